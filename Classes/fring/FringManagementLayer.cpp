@@ -13,6 +13,7 @@
 #include "model/Dungeon.h"
 #include "model/GameData.h"
 #include "network/FringRequests.h"
+#include "network/NetworkManager.h"
 #include "toolkit/Alert.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
@@ -30,6 +31,11 @@ constexpr float ROW_HEIGHT = 55;
 constexpr Size SLOT_BUTTON{120, 22};
 
 constexpr int OVERDUE = 10;  // seconds until the server is asked where a fring is
+
+// Whether something else has been looked at since the answer that has just come was asked for.
+bool isOutdated() {
+    return NetworkManager::getInstance()->isAnswerDue(KEY_GET_FRING_DETAIL);
+}
 
 }  // namespace
 
@@ -247,8 +253,8 @@ void FringManagementLayer::onChanged(const ServerMessage& message) {
 }
 
 void FringManagementLayer::onDetail(const ServerMessage& message) {
-    // The player may have closed the popup meanwhile.
-    if (!std::exchange(_isAsking, false)) return;
+    // The player may have closed the popup meanwhile, or touched something else.
+    if (isOutdated() || !std::exchange(_isAsking, false)) return;
     FringPlan plan = _popup ? _popup->getPlan() : FringPlan{};
     read(message.json(), "dNo", plan.dungeonNo);
     read(message.json(), "successRate", plan.successRate);
@@ -282,9 +288,10 @@ void FringManagementLayer::onDetail(const ServerMessage& message) {
 }
 
 void FringManagementLayer::onNoDetail(const ServerMessage& message) {
+    showRefusal(message);
+    if (isOutdated()) return;
     _isAsking = false;
     setMapDimmed(false);
-    showRefusal(message);
 }
 
 }  // namespace game

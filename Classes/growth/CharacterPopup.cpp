@@ -48,7 +48,9 @@ void CharacterPopup::onTouchEnded(Touch*) {
 bool CharacterPopup::isMeant(const ServerMessage& message) const {
     if (message.asked("sKey").isNull()) return true;
     if (!_options.name.empty()) return message.asked("searchName") == Value(_options.name);
-    return message.asked(_options.clearNo.value_or(0) > 0 ? "request_cNo" : "cNo") == Value(_options.no);
+    if (const int clearNo = _options.clearNo.value_or(0); clearNo > 0)
+        return message.asked("clearNo") == Value(clearNo) && message.asked("request_cNo") == Value(_options.no);
+    return message.is(KEY_GET_CHARACTER_DETAIL) && message.asked("cNo") == Value(_options.no);
 }
 
 void CharacterPopup::onNetworkCallback(const ServerMessage& message) {

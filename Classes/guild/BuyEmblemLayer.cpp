@@ -69,7 +69,7 @@ void BuyEmblemLayer::onAnswer(const ServerMessage& message) {
         return;
     }
     showMessage(text("0290"));
-    removeFromParent();
+    if (message.mayAnswer("emblemNo", _item.no)) removeFromParent();
 }
 
 }  // namespace game

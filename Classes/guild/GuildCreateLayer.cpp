@@ -4,15 +4,12 @@
 
 #include "constants/Colours.h"
 #include "constants/PushKeys.h"
-#include "core/Screens.h"
 #include "core/Texts.h"
 #include "engine/render/Sprite.h"
 #include "engine/storage/Settings.h"
 #include "guild/BuyEmblemLayer.h"
 #include "lib/JsonValues.h"
 #include "lib/Strings.h"
-#include "model/Character.h"
-#include "model/Me.h"
 #include "network/GuildRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/EmblemPicture.h"
@@ -137,9 +134,7 @@ void GuildCreateLayer::found() {
 }
 
 void GuildCreateLayer::change() {
-    if (!startWaiting(this, KEY_EDIT_EMBLEM, _confirm)) return;
-    _sentEmblem = _picker->getEmblem();
-    request::editEmblem(toText(_sentEmblem));
+    if (startWaiting(this, KEY_EDIT_EMBLEM, _confirm)) request::editEmblem(toText(_picker->getEmblem()));
 }
 
 // --- What the server answers ---
@@ -185,11 +180,6 @@ void GuildCreateLayer::onBought(const ServerMessage& message) {
 }
 
 void GuildCreateLayer::onChanged(const ServerMessage& message) {
-    const Character* me = myCharacter();
-    if (me && me->getGuild()) {
-        me->getGuild()->setEmblem(JsonDocument::parse(toText(_sentEmblem)));
-        screens().refreshNews();
-    }
     showMessage(this, message.getText(), [this] { leaveGuildBuilding(this, true); });
 }
 

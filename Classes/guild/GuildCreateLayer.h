@@ -44,7 +44,6 @@ private:
 
     RefPtr<Guild> _guild;
     bool _amMaster = true;
-    Emblem _sentEmblem;
     EmblemPicker* _picker = nullptr;
     Node* _preview = nullptr;
     EditBox* _nameBox = nullptr;

@@ -81,7 +81,8 @@ void GuildDetailPopup::onNetworkCallback(const ServerMessage& message) {
         {KEY_GET_GUILD_DETAIL, &GuildDetailPopup::onDetail, &GuildDetailPopup::onNoDetail},
         {KEY_REQUEST_JOIN_GUILD, &GuildDetailPopup::onJoinAnswer, &GuildDetailPopup::onJoinAnswer},
     };
-    answer(this, REPLIES, message);
+    // Another card may have been closed before its answer.
+    if (message.mayAnswer("guildNo", _guildNo)) answer(this, REPLIES, message);
 }
 
 // Whoever is taken into a guild meanwhile looks for none.

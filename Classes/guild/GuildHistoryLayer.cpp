@@ -50,6 +50,8 @@ void GuildHistoryLayer::onNetworkCallback(const ServerMessage& message) {
 }
 
 void GuildHistoryLayer::onHistory(const ServerMessage& message) {
+    // A page that was closed before may have asked for the same.
+    if (message.asked("limit") != Value(_limit + PAGE)) return;
     _awaitsPage = false;
     _limit += PAGE;
     for (const JsonView entry : message["guildHistoryList"])

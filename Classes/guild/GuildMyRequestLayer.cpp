@@ -56,9 +56,7 @@ Node* GuildMyRequestLayer::makeRow(const Request& request, RowPlace place) {
 
 void GuildMyRequestLayer::offerToRemove(const Request& request) {
     askPlayer(this, text(request.isRejected ? "0249" : "0248"), [this, no = request.guild->getNo()] {
-        if (!startWaiting(this, KEY_DELETE_MY_REQUEST_GUILD)) return;
-        _removedNo = no;
-        request::deleteMyRequestGuild(no);
+        if (startWaiting(this, KEY_DELETE_MY_REQUEST_GUILD)) request::deleteMyRequestGuild(no);
     });
 }
 
@@ -89,9 +87,11 @@ void GuildMyRequestLayer::onRequests(const ServerMessage& message) {
                        .emptyText = text("0247")});
 }
 
-void GuildMyRequestLayer::onRemoved(const ServerMessage&) {
-    std::erase_if(_requests, [this](const Request& request) { return request.guild->getNo() == _removedNo; });
-    getList()->reloadData(true);
+void GuildMyRequestLayer::onRemoved(const ServerMessage& message) {
+    const int no = message.asked("guildNo").asInt();
+    std::erase_if(_requests, [no](const Request& request) { return request.guild->getNo() == no; });
+    // The page may have been opened anew, and has no list yet.
+    if (getList()) getList()->reloadData(true);
 }
 
 }  // namespace game

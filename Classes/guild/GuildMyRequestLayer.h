@@ -33,7 +33,6 @@ private:
     void onRemoved(const ServerMessage& message);
 
     std::vector<Request> _requests;
-    int _removedNo = 0;
 };
 
 }  // namespace game

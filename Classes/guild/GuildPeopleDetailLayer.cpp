@@ -137,7 +137,7 @@ void GuildPeopleDetailLayer::onNotification(const ServerMessage& message) {
 
 void GuildPeopleDetailLayer::onChanged(const ServerMessage& message) {
     showMessage(_asker, message.getText(), _onChanged);
-    close();
+    if (message.mayAnswer("request_cNo", _member.character->getNo())) close();
 }
 
 }  // namespace game

@@ -53,7 +53,6 @@ RVKControlButton* GuildRequestLayer::makeDecision(const char* textKey, const cha
                            if (_permission < GUILD_OFFICER) {
                                showError(text("0226"));
                            } else if (startWaiting(this, request, button)) {
-                               _decidedNo = characterNo;
                                decide(characterNo);
                            }
                        }});
@@ -87,7 +86,9 @@ void GuildRequestLayer::onRequests(const ServerMessage& message) {
 }
 
 void GuildRequestLayer::onDecided(const ServerMessage& message) {
-    std::erase_if(_applicants, [this](const auto& applicant) { return applicant->getNo() == _decidedNo; });
+    std::erase_if(_applicants, [no = message.asked("request_cNo").asInt()](const auto& applicant) {
+        return applicant->getNo() == no;
+    });
     if (getList()) getList()->reloadData(true);
     showMessage(message.getText());
 }

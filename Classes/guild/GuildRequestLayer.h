@@ -35,7 +35,6 @@ private:
     Label* _note = nullptr;
     std::vector<RefPtr<Character>> _applicants;
     int _permission = 0;
-    int _decidedNo = 0;
 };
 
 }  // namespace game

@@ -4,7 +4,6 @@
 
 #include "constants/Colours.h"
 #include "constants/PushKeys.h"
-#include "core/Screens.h"
 #include "core/Texts.h"
 #include "guild/GuildMember.h"
 #include "lib/Strings.h"
@@ -222,11 +221,6 @@ void GuildSettingLayer::onSaved(const ServerMessage& message) {
     for (Field& field : _fields)
         if (message.is(field.request)) field.saved = field.sent;
     if (message.is(KEY_EDIT_GUILD_TAX_RATE_FOR_PRIVATE) || message.is(KEY_EDIT_GUILD_MIN_TAX_RATE)) _savedRate = _rate;
-    Character* me = myCharacter();
-    if (message.is(KEY_EDIT_GUILD_NOTICE) && me && me->getGuild()) {
-        me->getGuild()->setNotice(_fields.front().saved);
-        screens().refreshNews();
-    }
     showMessage(message.getText());
 }
 

@@ -1,7 +1,5 @@
 #include "inventory/EnchantLayer.h"
 
-#include <utility>
-
 #include "constants/Colours.h"
 #include "core/Texts.h"
 #include "model/GameData.h"
@@ -58,7 +56,6 @@ bool EnchantLayer::takeItem(Item* item) {
 bool EnchantLayer::takeTicket(Item* ticket) {
     if (!_usesTicket) return refuse(text("0681"));
     if (!getItem()) return refuse(text("0161"));
-    _offeredTicket = ticket;
     request::getEnchantTicketInfo(getItem()->getRNo(), ticket->getRNo());
     return true;
 }
@@ -195,17 +192,23 @@ void EnchantLayer::onNetworkCallback(const ServerMessage& message) {
     answer(this, REPLIES, message);
 }
 
-void EnchantLayer::onTerms(const ServerMessage& message) {
+void EnchantLayer::showTerms(const ServerMessage& message, Item* ticket) {
     _terms = {message["goldPercent"].asDouble(), message["diamondPercent"].asDouble(), message["gold"].asInt(),
               message["diamond"].asInt()};
     _after = Item::create(message["afterItem"]);
-    _ticket = message.is(KEY_GET_ENCHANT_TICKET_INFO) ? std::exchange(_offeredTicket, nullptr) : nullptr;
+    _ticket = ticket;
     setItem(Item::create(message["beforeItem"]), readRecords<Item>(message["materialList"]));
 }
 
+void EnchantLayer::onTerms(const ServerMessage& message) {
+    showTerms(message, nullptr);
+}
+
 void EnchantLayer::onTicketTerms(const ServerMessage& message) {
-    if (!_offeredTicket || !message.mayAnswer("consumeRNo", _offeredTicket->getRNo())) return;
-    onTerms(message);
+    // The item may have gone back into the bag, or another have come.
+    Item* ticket = findInBag(message.asked("consumeRNo").asInt());
+    if (!ticket || !getItem() || !message.mayAnswer("rNo", getItem()->getRNo())) return;
+    showTerms(message, ticket);
     if (const char* obstacle = findTicketObstacle()) showMessage(this, text(obstacle), [this] { putBack(); });
 }
 

@@ -36,6 +36,7 @@ private:
     void enchant(const std::string& currency);
     void enchantByTicket();
 
+    void showTerms(const ServerMessage& message, Item* ticket);
     void onTerms(const ServerMessage& message);
     void onTicketTerms(const ServerMessage& message);
     void onEnchanted(const ServerMessage& message);
@@ -43,7 +44,6 @@ private:
     RefPtr<Item> _after;  // what the item will be, once the server has told
     Terms _terms;
     bool _usesTicket = false;
-    RefPtr<Item> _offeredTicket;
     RefPtr<Item> _ticket;
 };
 

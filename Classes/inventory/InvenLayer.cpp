@@ -275,7 +275,7 @@ void InvenLayer::onListRefused(const ServerMessage& message) {
 }
 
 void InvenLayer::onMoved(const ServerMessage& message) {
-    if (_hand.isMoving()) {
+    if (_hand.awaits(message)) {
         _hand.onMoved(message["rNo"].asInt());
         showChange();
         return;
@@ -285,7 +285,7 @@ void InvenLayer::onMoved(const ServerMessage& message) {
 }
 
 void InvenLayer::onMoveRefused(const ServerMessage& message) {
-    _hand.onRefused();
+    if (_hand.awaits(message)) _hand.flyBack();
     if (_structureNo == STRUCTURE_STORAGE) {
         showRefusal(message);
     } else {
@@ -308,7 +308,7 @@ void InvenLayer::onSold(const ServerMessage& message) {
 }
 
 void InvenLayer::onWorn(const ServerMessage& message) {
-    _table->getItems().remove(message["equipedItem"]["r_no"].asInt(message.asked("rNo").asInt(_handedRNo)));
+    _table->getItems().remove(message["equipedItem"]["r_no"].asInt(message.asked("rNo").asInt()));
     onTakenOff(message);
 }
 
@@ -318,7 +318,7 @@ void InvenLayer::onTakenOff(const ServerMessage& message) {
 }
 
 void InvenLayer::onMadeReady(const ServerMessage& message) {
-    _table->getItems().remove(message.asked("rNo").asInt(_handedRNo));
+    _table->getItems().remove(message.asked("rNo").asInt());
     onTakenOff(message);
 }
 

@@ -171,13 +171,13 @@ void ItemHand::sendMove() const {
                        .storageNo = _bag.getStorageNo()});
 }
 
+bool ItemHand::awaits(const ServerMessage& message) const {
+    return isMoving() && message.mayAnswer("rNo", _item->getRNo());
+}
+
 void ItemHand::onMoved(int partNo) {
     _from->getItems().move(_item->getRNo(), _count, _target->getItems(), _targetSlotNo, partNo);
     letGo();
-}
-
-void ItemHand::onRefused() {
-    if (isMoving()) flyBack();
 }
 
 }  // namespace game

@@ -5,6 +5,7 @@
 namespace game {
 
 class ItemTableLayer;
+class ServerMessage;
 
 // The player's hand: an item that a finger carries about, or one whose new slot the next tap chooses. What it puts into
 // a slot of the bag or of the storage beside it stays there on trust until the server has agreed.
@@ -33,9 +34,10 @@ public:
     void flyBack();
     void letGo();
 
-    // What the server says to the move. A part of a stack that lies apart has got that number.
+    // Whether the message answers the move. An earlier one may have been given up.
+    bool awaits(const ServerMessage& message) const;
+    // The server agrees. A part of a stack that lies apart has got that number.
     void onMoved(int partNo);
-    void onRefused();
 
 private:
     void take(ItemTableLayer* from, Item* item, int count);

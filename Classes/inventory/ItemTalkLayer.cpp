@@ -1,7 +1,6 @@
 #include "inventory/ItemTalkLayer.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "constants/Colours.h"
 #include "core/Texts.h"
@@ -197,10 +196,7 @@ void ItemTalkLayer::chooseOrder(int order) {
     ask();
 }
 
-// The tabs wait: an answer does not say to which order it belongs.
 void ItemTalkLayer::askForPage(int limit) {
-    _pendingLimit = limit;
-    _tabs->setTabsEnabled(false);
     request::getItemTalkList(_item->getNo(), _order, limit);
 }
 
@@ -215,16 +211,12 @@ void ItemTalkLayer::onClickWriteBtn() {
 }
 
 void ItemTalkLayer::onClickLikeBtn(int no) {
-    if (!startWaiting(this, KEY_LIKE_ITEM_TALK)) return;
-    _likedNo = no;
-    request::likeItemTalk(no);
+    if (startWaiting(this, KEY_LIKE_ITEM_TALK)) request::likeItemTalk(no);
 }
 
 void ItemTalkLayer::onClickDeleteBtn(int no) {
     askPlayer(this, text("0938"), [this, no] {
-        if (!startWaiting(this, KEY_DELETE_ITEM_TALK)) return;
-        _deletedNo = no;
-        request::deleteItemTalk(no);
+        if (startWaiting(this, KEY_DELETE_ITEM_TALK)) request::deleteItemTalk(no);
     });
 }
 
@@ -233,7 +225,7 @@ void ItemTalkLayer::onClickDeleteBtn(int no) {
 void ItemTalkLayer::onNetworkCallback(const ServerMessage& message) {
     // What fails leaves all as it was, to be tried again.
     static constexpr Reply<ItemTalkLayer> REPLIES[] = {
-        {KEY_GET_ITEM_TALK_LIST, &ItemTalkLayer::onComments, &ItemTalkLayer::onNoComments},
+        {KEY_GET_ITEM_TALK_LIST, &ItemTalkLayer::onComments, &ItemTalkLayer::ignore},
         {KEY_WRITE_ITEM_TALK, &ItemTalkLayer::onWritten, &ItemTalkLayer::ignore},
         {KEY_LIKE_ITEM_TALK, &ItemTalkLayer::onLiked, &ItemTalkLayer::ignore},
         {KEY_DELETE_ITEM_TALK, &ItemTalkLayer::onDeleted, &ItemTalkLayer::ignore},
@@ -242,11 +234,10 @@ void ItemTalkLayer::onNetworkCallback(const ServerMessage& message) {
 }
 
 void ItemTalkLayer::onComments(const ServerMessage& message) {
-    const int limit = std::exchange(_pendingLimit, 0);
-    _tabs->setTabsEnabled(true);
-    if (limit == 0) return;
-    _limit = limit;
-    const bool isFirstPage = limit == PAGE;
+    // The player may have chosen the other order meanwhile.
+    if (message.asked("type") != Value(_order)) return;
+    _limit = message.asked("limit").asInt();
+    const bool isFirstPage = _limit == PAGE;
     if (isFirstPage) _comments.clear();
     const JsonView page = message["getItemTalkList"];
     const size_t before = _comments.size();
@@ -262,26 +253,21 @@ void ItemTalkLayer::onComments(const ServerMessage& message) {
     _list->showPage(isFirstPage, hasMore);
 }
 
-void ItemTalkLayer::onNoComments(const ServerMessage&) {
-    _pendingLimit = 0;
-    _tabs->setTabsEnabled(true);
-}
-
 void ItemTalkLayer::onWritten(const ServerMessage&) {
     _input->setText("");
     _tabs->setChosen(ORDER_NEWEST);
     chooseOrder(ORDER_NEWEST);
 }
 
-void ItemTalkLayer::onLiked(const ServerMessage&) {
-    const auto comment = find(_likedNo);
+void ItemTalkLayer::onLiked(const ServerMessage& message) {
+    const auto comment = find(message.asked("tNo").asInt());
     if (comment == _comments.end()) return;
     ++comment->likes;
     showChange(text("0940"));
 }
 
-void ItemTalkLayer::onDeleted(const ServerMessage&) {
-    const auto comment = find(_deletedNo);
+void ItemTalkLayer::onDeleted(const ServerMessage& message) {
+    const auto comment = find(message.asked("tNo").asInt());
     if (comment == _comments.end()) return;
     _comments.erase(comment);
     showChange(text("0941"));

@@ -51,7 +51,6 @@ private:
     void onClickDeleteBtn(int no);
 
     void onComments(const ServerMessage& message);
-    void onNoComments(const ServerMessage& message);
     void onWritten(const ServerMessage& message);
     void onLiked(const ServerMessage& message);
     void onDeleted(const ServerMessage& message);
@@ -63,10 +62,7 @@ private:
     std::string _reqLevel;
     std::vector<Comment> _comments;
     int _order = ORDER_POPULAR;
-    int _limit = 0;         // how far the board has been read
-    int _pendingLimit = 0;  // how far the last request reads; 0 without one
-    int _likedNo = -1;      // what the server is asked to like
-    int _deletedNo = -1;    // and to delete
+    int _limit = 0;  // how far the board has been read
     TabBar* _tabs = nullptr;
     EditBox* _input = nullptr;
     RVKControlButton* _writeButton = nullptr;

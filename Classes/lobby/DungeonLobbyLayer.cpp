@@ -146,9 +146,7 @@ void DungeonLobbyLayer::refresh() {
 }
 
 void DungeonLobbyLayer::enterRoom(int roomNo) {
-    if (!startWaiting(this, KEY_ENTER_ROOM)) return;
-    _enteredRoomNo = roomNo;
-    request::enterRoom(_options.channelNo, roomNo);
+    if (startWaiting(this, KEY_ENTER_ROOM)) request::enterRoom(_options.channelNo, roomNo);
 }
 
 void DungeonLobbyLayer::onClickClose() {
@@ -213,8 +211,7 @@ void DungeonLobbyLayer::onRoom(const ServerMessage& message) {
 void DungeonLobbyLayer::onNoRoom(const ServerMessage& message) {
     showRefusal(message);
     const JsonView room = message["roomInfo"];
-    if (_rooms) _rooms->updateRoom(room ? room["roomNo"].asInt() : _enteredRoomNo, room);
-    _enteredRoomNo = -1;
+    if (_rooms) _rooms->updateRoom(room ? room["roomNo"].asInt() : message.asked("roomNo").asInt(-1), room);
 }
 
 void DungeonLobbyLayer::onLeft(const ServerMessage&) {

@@ -63,7 +63,6 @@ private:
     DungeonLobbyOptions _options;
     ChannelKind _kind = ChannelKind::Normal;
     DungeonChoice _filter{"", DungeonChoice::ALL, DungeonChoice::ALL};
-    int _enteredRoomNo = -1;  // the room that was asked for last
     ChannelLayer* _channels = nullptr;
     RoomList* _rooms = nullptr;
     QuickEnterLayer* _quickEntry = nullptr;

@@ -132,8 +132,8 @@ void InviteLayer::onList(const ServerMessage& message) {
     _countLabel->setText(showsGuild() ? std::to_string(_entries.size()) + "/" + std::to_string(most) : "");
 }
 
-void InviteLayer::onInvited(const ServerMessage&) {
-    onClickClose();
+void InviteLayer::onInvited(const ServerMessage& message) {
+    if (message.mayAnswer("slotNo", _options.slotNo)) onClickClose();
 }
 
 void InviteLayer::onPlaceTaken(const ServerMessage&) {

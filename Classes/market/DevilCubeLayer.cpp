@@ -1,5 +1,7 @@
 #include "market/DevilCubeLayer.h"
 
+#include <algorithm>
+
 #include "constants/Colours.h"
 #include "core/Texts.h"
 #include "inventory/InvenLayer.h"
@@ -80,10 +82,8 @@ void DevilCubeLayer::askToTakeOut(Item* item) {
                  .label1 = text("0004"),
                  .label2 = text("0003"),
                  .onButton2 =
-                     [this, item = RefPtr<Item>(item)] {
-                         if (!startWaiting(this, KEY_TAKEOUT_DEVIL_CUBE)) return;
-                         _moved = item;
-                         request::takeoutDevilCube(item->getRNo());
+                     [this, rNo = item->getRNo()] {
+                         if (startWaiting(this, KEY_TAKEOUT_DEVIL_CUBE)) request::takeoutDevilCube(rNo);
                      },
                  .asker = this,
                  .item = item});
@@ -97,23 +97,22 @@ bool DevilCubeLayer::takeItem(Item* item) {
         return false;
     }
     if (!startWaiting(this, KEY_GET_PRICE_DEVIL_CUBE)) return false;
-    _moved = item;
     request::getPriceDevilCube(item->getRNo());
     return true;
 }
 
 void DevilCubeLayer::onPrice(const ServerMessage& message) {
+    Item* item = findInBag(message.asked("rNo").asInt());
+    if (!item) return;
     Alert::show({.message = text("0928", message["devilCubePrice"].asInt()),
                  .label1 = text("0004"),
                  .label2 = text("0003"),
                  .onButton2 =
-                     [this, item = _moved] {
-                         if (!item || !startWaiting(this, KEY_REGISTER_DEVIL_CUBE)) return;
-                         _moved = item;
-                         request::registerDevilCube(item->getRNo());
+                     [this, rNo = item->getRNo()] {
+                         if (startWaiting(this, KEY_REGISTER_DEVIL_CUBE)) request::registerDevilCube(rNo);
                      },
                  .asker = this,
-                 .item = _moved});
+                 .item = item});
 }
 
 // --- Replies ---
@@ -133,14 +132,17 @@ void DevilCubeLayer::onList(const ServerMessage& message) {
     updateCube(message["devil_cube"].asInt());
 }
 
-void DevilCubeLayer::onRegistered(const ServerMessage&) {
-    if (_moved) showSpeech(_moved->getGradeColor(), _moved->getName(), text("0929"));
-    request::getDevilCubeList();
-    InvenLayer::reload();
+void DevilCubeLayer::onRegistered(const ServerMessage& message) {
+    onMoved(findInBag(message.asked("rNo").asInt()), "0929");
 }
 
-void DevilCubeLayer::onTakenOut(const ServerMessage&) {
-    if (_moved) showSpeech(_moved->getGradeColor(), _moved->getName(), text("0157"));
+void DevilCubeLayer::onTakenOut(const ServerMessage& message) {
+    const auto item = std::ranges::find(_items, message.asked("rNo").asInt(), &Item::getRNo);
+    onMoved(item == _items.end() ? nullptr : item->get(), "0157");
+}
+
+void DevilCubeLayer::onMoved(const Item* item, const char* textKey) {
+    if (item) showSpeech(item->getGradeColor(), item->getName(), text(textKey));
     request::getDevilCubeList();
     InvenLayer::reload();
 }

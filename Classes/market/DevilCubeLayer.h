@@ -33,11 +33,11 @@ private:
     void onPrice(const ServerMessage& message);
     void onRegistered(const ServerMessage& message);
     void onTakenOut(const ServerMessage& message);
+    void onMoved(const Item* item, const char* textKey);
 
     NinePatch* _cube = nullptr;
     Node* _seals = nullptr;
     std::vector<RefPtr<Item>> _items;
-    RefPtr<Item> _moved;  // the item that the server is asked about
 };
 
 }  // namespace game

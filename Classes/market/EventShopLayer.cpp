@@ -120,16 +120,12 @@ void EventShopLayer::choose(const Reward& reward) {
                  .label1 = text("0004"),
                  .priceKind = PRICE_EVENT_POINT,
                  .amount = reward.price,
-                 .onButton2 = [this, type = reward.type, no = reward.no] { buy(type, no); },
+                 .onButton2 =
+                     [this, type = reward.type, no = reward.no] {
+                         if (startWaiting(this, KEY_BUY_EVENT_SHOP_ITEM)) request::buyEventShopItem(type, no);
+                     },
                  .asker = this,
                  .item = reward.item});
-}
-
-void EventShopLayer::buy(const std::string& type, int no) {
-    if (!startWaiting(this, KEY_BUY_EVENT_SHOP_ITEM)) return;
-    _boughtType = type;
-    _boughtNo = no;
-    request::buyEventShopItem(type, no);
 }
 
 // --- Replies ---
@@ -179,11 +175,12 @@ void EventShopLayer::onClosed(const ServerMessage& message) {
     showRefusal(message);
 }
 
-void EventShopLayer::onBought(const ServerMessage&) {
+void EventShopLayer::onBought(const ServerMessage& message) {
     showMessage(text("0621"));
     // Items and badges are numbered apart.
-    const auto reward = std::ranges::find_if(
-        _rewards, [this](const Reward& one) { return one.type == _boughtType && one.no == _boughtNo; });
+    const auto reward = std::ranges::find_if(_rewards, [&message](const Reward& one) {
+        return message.asked("type") == Value(one.type) && message.asked("no") == Value(one.no);
+    });
     if (reward == _rewards.end()) return;
     _points -= reward->price;
     ++reward->bought;

@@ -40,7 +40,6 @@ private:
     static Node* makePicture(const Reward& reward);
     Node* makeColumn(const Reward& reward, RowPlace place) const;
     void choose(const Reward& reward);
-    void buy(const std::string& type, int no);
 
     void onRewards(const ServerMessage& message);
     void onClosed(const ServerMessage& message);
@@ -52,8 +51,6 @@ private:
     Node* _banner = nullptr;
     std::vector<Reward> _rewards;
     int _points = 0;
-    std::string _boughtType;  // what the server is to hand out
-    int _boughtNo = 0;
 };
 
 }  // namespace game

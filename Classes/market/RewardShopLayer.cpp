@@ -1,5 +1,7 @@
 #include "market/RewardShopLayer.h"
 
+#include <algorithm>
+#include <array>
 #include <utility>
 
 #include "core/SoundManager.h"
@@ -15,20 +17,23 @@
 #include "village/StructureNo.h"
 
 namespace game {
+namespace {
+
+// Until they are there, nobody knows what the player has got.
+constexpr std::array ANSWERS = {KEY_GET_BATTLE_REWARD_INVEN_LIST, KEY_EXPLORE_REWARD_INVEN_LIST,
+                                KEY_GET_BATTLE_REWARD_ITEM, KEY_GET_EXPLORE_REWARD_ITEM};
+
+}  // namespace
 
 Node* RewardShopLayer::open(RewardSource source, int no, Closed closed) {
     const RefPtr<RewardShopLayer> shop = make<RewardShopLayer>(source, no);
-    // It may yet be refused.
-    const auto awaitsReward = [shop] { return shop->_askedNo != 0 && refusesWhileBusy(); };
     const auto tellTaken = [shop, closed = std::move(closed)] {
-        // Where no answer has come, the reward has probably been handed out.
-        shop->moveAsked();
         if (closed) closed(shop->getTakenRewards());
     };
     return MenuLayer::create({.structureNo = STRUCTURE_SHOP,
                               .page = shop,
                               .farewell = text("0550"),
-                              .refusesToClose = awaitsReward,
+                              .refusesToClose = [] { return std::ranges::any_of(ANSWERS, refusesUntilAnswered); },
                               .closed = tellTaken});
 }
 
@@ -58,7 +63,6 @@ void RewardShopLayer::onClickBuy(Item* item) {
 void RewardShopLayer::take(int rewardNo) {
     const bool isFromBattle = _source == RewardSource::Battle;
     if (!startWaiting(this, isFromBattle ? KEY_GET_BATTLE_REWARD_ITEM : KEY_GET_EXPLORE_REWARD_ITEM)) return;
-    _askedNo = rewardNo;
     if (isFromBattle) {
         request::getBattleRewardItem(rewardNo);
     } else {
@@ -72,14 +76,13 @@ void RewardShopLayer::onNetworkCallback(const ServerMessage& message) {
     static constexpr Reply<RewardShopLayer> REPLIES[] = {
         {KEY_GET_BATTLE_REWARD_INVEN_LIST, &RewardShopLayer::onRewards},
         {KEY_EXPLORE_REWARD_INVEN_LIST, &RewardShopLayer::onRewards},
-        {KEY_GET_BATTLE_REWARD_ITEM, &RewardShopLayer::onTaken, &RewardShopLayer::onNotTaken},
-        {KEY_GET_EXPLORE_REWARD_ITEM, &RewardShopLayer::onTaken, &RewardShopLayer::onNotTaken},
+        {KEY_GET_BATTLE_REWARD_ITEM, &RewardShopLayer::onTaken},
+        {KEY_GET_EXPLORE_REWARD_ITEM, &RewardShopLayer::onTaken},
     };
     answer(this, REPLIES, message);
 }
 
 void RewardShopLayer::onRewards(const ServerMessage& message) {
-    _askedNo = 0;
     const JsonView list = message["rewardList"];
     moveTaken([&list](const Reward& reward) {
         for (const JsonView entry : list)
@@ -98,20 +101,12 @@ void RewardShopLayer::onRewards(const ServerMessage& message) {
     refresh();
 }
 
-void RewardShopLayer::onTaken(const ServerMessage&) {
+void RewardShopLayer::onTaken(const ServerMessage& message) {
     SoundManager::playSound(CHANNEL_EFFECT, "fx_buy.mp3");
-    moveAsked();
+    moveTaken(
+        [no = message.asked("rewardNo").asInt()](const Reward& reward) { return reward.onShelf->getRNo() == no; });
     refresh();
     InvenLayer::reload();
-}
-
-void RewardShopLayer::onNotTaken(const ServerMessage& message) {
-    _askedNo = 0;
-    showRefusal(message);
-}
-
-void RewardShopLayer::moveAsked() {
-    moveTaken([no = std::exchange(_askedNo, 0)](const Reward& reward) { return reward.onShelf->getRNo() == no; });
 }
 
 void RewardShopLayer::moveTaken(const std::function<bool(const Reward&)>& isTaken) {

@@ -39,15 +39,12 @@ private:
     void take(int rewardNo);
     void onRewards(const ServerMessage& message);
     void onTaken(const ServerMessage& message);
-    void onNotTaken(const ServerMessage& message);
-    void moveAsked();
     void moveTaken(const std::function<bool(const Reward&)>& isTaken);
     void refresh();
 
     RewardSource _source = RewardSource::Battle;
     int _no = 0;
     std::vector<Reward> _rewards;
-    int _askedNo = 0;  // the reward that the server is to hand out
     std::vector<RefPtr<Item>> _taken;
 };
 

@@ -48,10 +48,14 @@ void HonorBattlegroundLayer::ask() {
     askForPage();
 }
 
+// As the server calls the list.
+std::string HonorBattlegroundLayer::getType() const {
+    if (_choice.isTop) return _choice.isThisWeek ? "thisWeek" : "past";
+    return _choice.isThisWeek ? "myRank" : "pastMyRank";
+}
+
 void HonorBattlegroundLayer::askForPage() {
-    const char* type =
-        _choice.isTop ? (_choice.isThisWeek ? "thisWeek" : "past") : (_choice.isThisWeek ? "myRank" : "pastMyRank");
-    request::getHonorRankList(_limit, type);
+    request::getHonorRankList(_limit, getType());
 }
 
 void HonorBattlegroundLayer::choose(Choice choice) {
@@ -74,7 +78,8 @@ void HonorBattlegroundLayer::onNetworkCallback(const ServerMessage& message) {
     static constexpr Reply<HonorBattlegroundLayer> REPLIES[] = {
         {KEY_GET_HONOR_RANK_LIST, &HonorBattlegroundLayer::onRanking, &HonorBattlegroundLayer::onRefused},
     };
-    answer(this, REPLIES, message);
+    // The player may have gone on to another list.
+    if (message.mayAnswer("type", getType())) answer(this, REPLIES, message);
 }
 
 void HonorBattlegroundLayer::onRanking(const ServerMessage& message) {

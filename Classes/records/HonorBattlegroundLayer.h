@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "model/Character.h"
 #include "records/Ranking.h"
 #include "toolkit/ListPage.h"
@@ -31,6 +33,7 @@ private:
         int honor = 0;
     };
 
+    std::string getType() const;
     void askForPage();
     void choose(Choice choice);
     void turn(int weeks);

@@ -8,6 +8,7 @@
 #include "engine/render/Sprite.h"
 #include "inventory/ItemInfoPopup.h"
 #include "network/HonorRequests.h"
+#include "network/NetworkManager.h"
 #include "toolkit/ItemButton.h"
 #include "toolkit/ItemIcon.h"
 #include "toolkit/Labels.h"
@@ -67,7 +68,8 @@ void RewardDetailPopup::onNetworkCallback(const ServerMessage& message) {
     static constexpr Reply<RewardDetailPopup> REPLIES[] = {
         {KEY_GET_REWARD_INFO, &RewardDetailPopup::onRewards, &RewardDetailPopup::onRefused},
     };
-    answer(this, REPLIES, message);
+    // One that was closed before may have asked for its own.
+    if (!NetworkManager::getInstance()->isAnswerDue(KEY_GET_REWARD_INFO)) answer(this, REPLIES, message);
 }
 
 // Without its table the popup has nothing to say.

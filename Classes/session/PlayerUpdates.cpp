@@ -177,6 +177,18 @@ void onFounded(const ServerMessage& message) {
     request::getGuildPeopleForVillageMap();
 }
 
+void onGuildNotice(const ServerMessage& message) {
+    const Character* me = myCharacter();
+    const Value& notice = message.asked("notice");
+    if (me && me->getGuild() && !notice.isNull()) me->getGuild()->setNotice(notice.text());
+}
+
+void onEmblem(const ServerMessage& message) {
+    const Character* me = myCharacter();
+    const Value& emblem = message.asked("emblem");
+    if (me && me->getGuild() && !emblem.isNull()) me->getGuild()->setEmblem(JsonDocument::parse(emblem.text()));
+}
+
 // Whoever was taken in or thrown out while they chose a character, or while the connection was broken, has not heard of
 // it.
 void onReturned(const ServerMessage& message) {
@@ -259,6 +271,8 @@ constexpr Update UPDATES[] = {
     {KEY_FINISH_NOW, onFinishedNow},
     {KEY_EXPLORE_REWARD, onExploreReward},
     {KEY_CREATE_GUILD, onFounded},
+    {KEY_EDIT_GUILD_NOTICE, onGuildNotice},
+    {KEY_EDIT_EMBLEM, onEmblem},
     {KEY_UPDATE_SOCKET_FOR_RECONNECT, onReconnected},
     {KEY_ENTER_VILLAGE, onReturned},
     {KEY_ENTER_ROOM, onEnterRoom},

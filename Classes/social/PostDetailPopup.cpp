@@ -137,11 +137,12 @@ void PostDetailPopup::onNetworkCallback(const ServerMessage& message) {
         {KEY_GET_INVEN_LIST, &PostDetailPopup::onBag, &PostDetailPopup::onFailure},
         {KEY_ADD_INVEN_SLOT, &PostDetailPopup::onBagSlots},
     };
-    answer(this, REPLIES, message);
+    // Another letter may have been closed before its answer.
+    if (message.mayAnswer("rNo", _letterNo)) answer(this, REPLIES, message);
 }
 
 void PostDetailPopup::onLetter(const ServerMessage& message) {
-    if (getPanel() || !message.mayAnswer("rNo", _letterNo)) return;
+    if (getPanel()) return;
     const JsonView letter = message["postInfo"];
     if (const JsonView item = letter["itemInfo"]) _item = Item::create(item);
     const auto [subject, body] = MailText::read(letter["title"].asText());

@@ -109,7 +109,6 @@ void PostLayer::open(int no) {
         player().setUnreadPostCount(std::max(0, player().getUnreadPostCount() - 1));
         screens().refreshNews();
     }
-    _openNo = no;
     openPopup(PostDetailPopup::create(no));
     request::readPost(no);
     _list->reloadData(true);
@@ -175,7 +174,7 @@ void PostLayer::onDeleted(const ServerMessage&) {
 
 void PostLayer::onReceived(const ServerMessage& message) {
     InvenLayer::reload();
-    Letter* letter = find(message.asked("rNo").asInt(_openNo));
+    Letter* letter = find(message.asked("rNo").asInt());
     if (!letter) return;
     letter->isReceived = true;
     _list->reloadData(true);

@@ -44,7 +44,6 @@ private:
     ListView* _list = nullptr;
     std::vector<Letter> _letters;
     int _limit = 0;  // where the last page that was asked for ends
-    int _openNo = 0;
 };
 
 }  // namespace game

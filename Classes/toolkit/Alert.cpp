@@ -287,4 +287,8 @@ bool refusesWhileBusy() {
     return refusesWhile(NetworkManager::getInstance()->isLoading());
 }
 
+bool refusesUntilAnswered(std::string_view key) {
+    return refusesWhile(NetworkManager::getInstance()->isAnswerDue(key));
+}
+
 }  // namespace game

@@ -108,6 +108,8 @@ bool startWaiting(Screen* asker, std::string_view key, Control* control = nullpt
 // For a tap that only looks at something: while a request is unanswered, tells the player to wait and returns true, and
 // the caller does nothing.
 bool refusesWhileBusy();
+// The same while the answer of that name is to come, whatever came meanwhile.
+bool refusesUntilAnswered(std::string_view key);
 // What a reply to `shareCode` leads to: the device offers the ways to send the player's code, unless it was refused.
 void shareMyCode(const ServerMessage& reply);
 

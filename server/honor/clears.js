@@ -12,7 +12,8 @@ const INVENTED_FIGHTERS = 24;
 
 /**
  * The clears of each week's challenge: `{no, week, dungeonNo, ms, at, members}`, a team's fastest only. A member is
- * `{accountNo, no, isOwner}` and `then`, the character as it fought.
+ * `{accountNo, no, isOwner}` and `then`, the character as it fought: its gear has numbers of its own, since the pieces
+ * that it still wears may have changed.
  */
 const clearsIn = (store) => (store.data.clears ??= []);
 
@@ -28,7 +29,8 @@ export function recordClear(battle, result, { clock, store }) {
   const week = weekNumber(clock());
   const members = entries.map(({ member: { account }, before, isOwner }) => {
     const { achievements, ...then } = before;
-    return { accountNo: account.no, no: then.no, isOwner, then: { ...then, items: then.items.filter(isWorn) } };
+    const items = then.items.filter(isWorn).map((item) => ({ ...item, rNo: store.nextNo() }));
+    return { accountNo: account.no, no: then.no, isOwner, then: { ...then, items } };
   });
   const clear = { no, week, dungeonNo: battle.dungeon.d_no, ms, at: clock(), members };
   const isSame = (other) => other.week === week && teamOf(other) === teamOf(clear);

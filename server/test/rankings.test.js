@@ -3,6 +3,7 @@ import { beforeEach, test } from 'node:test';
 
 import battleCommon from '../battleCommon/requests.js';
 import { weekNumber, weekStart } from '../calendar.js';
+import common from '../common/requests.js';
 import { awardRankings } from '../honor/awards.js';
 import { SHOWN_WEEKS } from '../honor/clears.js';
 import { earnHonor } from '../honor/honor.js';
@@ -69,6 +70,19 @@ test('the fastest clears of the week are ranked, each team once and as it was th
   game.now += 7 * DAY;
   assert.equal(records(me, 1).myTeamInfo.clear_no, clearNo);
   assert.equal(records(me).myTeamInfo, null);
+});
+
+test('gear in a clear stays as it was, whatever its owner makes of it', () => {
+  const worn = { rNo: game.store.nextNo(), no: 13, count: 1, slotNo: -1, enchant: 3 };
+  me.character.items = [worn];
+  const clearNo = clear(1.5, me);
+  worn.enchant = 9;
+  for (const player of [me, friend]) {
+    const { characterInfo } = ask(player, honor.getRankCharacterDetailInfo, { clearNo, request_cNo: me.character.no });
+    const [{ r_no: rNo, i_no: iNo }] = characterInfo.itemList;
+    assert.equal(ask(player, common.getItemInfo, { rNo, iNo }).itemInfo.i_enchant, 3);
+    assert.equal(ask(player, common.getItemInfo, { rNo: worn.rNo, iNo }).itemInfo.i_enchant, 9);
+  }
 });
 
 test('honor is ranked by the week, page by page and around a place of its own', () => {

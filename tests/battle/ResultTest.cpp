@@ -4,6 +4,7 @@
 #include "battle/result/BattleRewardRecordPopup.h"
 #include "battle/result/RewardStrip.h"
 #include "core/Texts.h"
+#include "engine/render/DrawNode.h"
 #include "model/GameData.h"
 #include "support/game/BattleTest.h"
 #include "title/EnterGameLayer.h"
@@ -164,8 +165,14 @@ TEST_F(ResultTest, LeadsThroughAShopWhenTheBagIsFull) {
     press(text("0001"));
     auto* shop = stage->findChild<MenuLayer>();
     ASSERT_TRUE(shop);
+    // The sword is taken, which the list tells after a break.
+    const std::string bread = R"({"i_no": 2, "i_slotNo": 2, "rewardNo": 12}]})";
+    answer("getBattleRewardInvenList", R"({"rewardList": [{"i_no": 1, "i_slotNo": 1, "rewardNo": 11}, )" + bread);
+    reconnect();
+    answer("getBattleRewardInvenList", R"({"rewardList": [)" + bread);
     shop->close();
     run(1);
+    EXPECT_TRUE(findBelow<DrawNode>(findBelow<RewardStrip>(rewards))) << "the bread is crossed out";
     sent.clear();
     press(text("0001"));
     EXPECT_EQ(lastKey(), "finishBattle");

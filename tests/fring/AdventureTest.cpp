@@ -123,6 +123,19 @@ TEST_F(AdventureTest, ARefusalLeavesTheMapOpen) {
     EXPECT_EQ(countSent("getFringInfo"), 1u);
 }
 
+TEST_F(AdventureTest, WhatWasTouchedLastIsShown) {
+    open(fring(1));
+    visit(1);
+    push("chatMsg");
+    press("Fring1");
+    EXPECT_EQ(lastSent("type"), "getFringDetail FRING");
+    answerDetail("", 1);
+    EXPECT_FALSE(popup());
+    answerDetail(fring(1), 0);
+    ASSERT_TRUE(popup());
+    EXPECT_TRUE(popup()->getFring());
+}
+
 TEST_F(AdventureTest, ThePriceOfAnEarlyReturnIsAskedAgainWhenItHasChanged) {
     open(fring(1, away(1)));
     press("Fring1");

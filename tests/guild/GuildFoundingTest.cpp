@@ -5,6 +5,7 @@
 #include "model/GameData.h"
 #include "model/Me.h"
 #include "model/Player.h"
+#include "network/GuildRequests.h"
 #include "toolkit/RVKControlSlider.h"
 
 namespace game {
@@ -218,6 +219,19 @@ TEST_F(GuildSettingTest, WhatIsSavedIsWhatTheNextChangeStartsFrom) {
     EXPECT_EQ(lastSent("notice"), "editGuildNotice old");
     refuse("editGuildNotice");
     EXPECT_EQ(lastSent(), "getGuildMessage ");
+}
+
+TEST_F(GuildSettingTest, WhatIsSavedCountsThoughItsPageHasGone) {
+    type("new");
+    press(text("0202"));
+    press(text("0198"));
+    press(text("0256"));
+    answer("editGuildNotice");
+    EXPECT_EQ(me->getGuild()->getNotice(), "new");
+
+    request::editEmblem(R"({"shape": 2})");
+    answer("editEmblem");
+    EXPECT_EQ(me->getGuild()->getEmblem()["shape"].asInt(), 2);
 }
 
 TEST_F(GuildSettingTest, WhatWasTypedOutlastsABreak) {

@@ -1,4 +1,5 @@
 #include "core/Texts.h"
+#include "guild/GuildDetailPopup.h"
 #include "guild/GuildTest.h"
 
 namespace game {
@@ -98,6 +99,40 @@ TEST_F(GuildTest, TheRankingShowsTheOwnPlaceBelowTheBest) {
            R"({"rewardList": [{"reward_no": 4, "i_name": "Chest"}, {"reward_no": 5, "i_name": "Bread"}]})");
     EXPECT_TRUE(canRead("Chest"));
     EXPECT_TRUE(canRead(text("0631", 6, 10)));
+}
+
+// What was asked before the page was closed is answered to the next one.
+TEST_F(GuildTest, APageThatIsOpenedAnewHearsTheOneBefore) {
+    open(6);
+    const char* guilds = R"({"guildList": [{"g_no": 3, "g_name": "Dawn"}, {"g_no": 4, "g_name": "Dusk"}]})";
+    answer("getMyRequestGuildList", guilds);
+    press(text("0002"));
+    confirm();
+    village->getMenu()->close();
+    run(1);
+    open(6);
+    answer("deleteMyRequestGuild");
+    answer("getMyRequestGuildList", guilds);
+
+    press("Dusk");
+    findBelow<GuildDetailPopup>(scene())->removeFromParent();
+    press("Dawn");
+    answer("getGuildDetail", R"({"guild": {"g_no": 4, "c_name": "Oakley"}})");
+    EXPECT_FALSE(canRead("Oakley")) << "leads another guild";
+    answer("getGuildDetail", R"({"guild": {"g_no": 3, "c_name": "Mirae"}})");
+    EXPECT_TRUE(canRead("Mirae"));
+    findBelow<GuildDetailPopup>(scene())->removeFromParent();
+    village->getMenu()->close();
+    run(1);
+
+    joinGuild(3);
+    open(3);
+    village->getMenu()->close();
+    run(1);
+    open(3);
+    for (int i = 0; i < 2; ++i) answer("getGuildHistory", R"({"guildHistoryList": [{"content": "founded"}]})");
+    findText(scene(), "founded")->removeFromParent();
+    EXPECT_FALSE(canRead("founded")) << "twice";
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "core/Texts.h"
 #include "guild/GuildTest.h"
 #include "model/Me.h"
+#include "toolkit/Layout.h"
 
 namespace game {
 namespace {
@@ -133,6 +134,20 @@ TEST_F(GuildRequestTest, TheAnswerTakesAwayWhomItIsAbout) {
     EXPECT_TRUE(sent.empty());
     answer("getBadgeInfo", R"({"guildReqCount": 3})");
     EXPECT_EQ(lastSent(), "getGuildRequestList ");
+}
+
+TEST_F(GuildRequestTest, TwoDecisionsInOneBreathAreBothHeard) {
+    showRequests(2);
+    press(text("0228"));
+    push("chatMsg");
+    // The row below.
+    tap({getStageRect(findText(scene(), text("0227"))).midX(), getStageRect(findText(scene(), "Eight")).midY()});
+    EXPECT_EQ(lastSent("request_cNo"), "rejectGuildRequest 8");
+    answer("acceptGuildRequest");
+    EXPECT_FALSE(canRead("Nine"));
+    EXPECT_TRUE(canRead("Eight")) << "may yet be refused";
+    answer("rejectGuildRequest");
+    EXPECT_FALSE(canRead("Eight"));
 }
 
 }  // namespace

@@ -310,6 +310,18 @@ TEST_F(BagTest, AnAnswerThatComesTooLateIsStillBelieved) {
     EXPECT_EQ(lastRequest()["storageNo"].asInt(), 2);
 }
 
+TEST_F(BagTest, TheNextMoveDoesNotTakeTheAnswerOfTheOneBefore) {
+    StorageLayer* storage = openStorage(2);
+    carry(slotOf(0), slotOf(storage->getItemTable(), 5));
+    push("chatMsg");
+    bag->getHand().letGo();
+    carry(slotOf(1), slotOf(storage->getItemTable(), 4));
+    ASSERT_EQ(lastRequest()["rNo"].asInt(), 2);
+    answer("storageMoveItem", R"({"rNo": 1})");
+    refuse("storageMoveItem");
+    EXPECT_EQ(inBag(), "1:1 2:2 3:3x10") << "the second one stays";
+}
+
 // A push has taken the loading icon away, and the answer is lost.
 TEST_F(BagTest, TidyingUpDoesNotLockThePlayerIn) {
     openStorage();

@@ -279,6 +279,20 @@ TEST_F(ItemTalkTest, AsksAgainWhenTheConnectionIsBack) {
     EXPECT_EQ(sent.size(), 4u) << "the tabs still wait for the lost answer";
 }
 
+TEST_F(ItemTalkTest, ShowsTheOrderThatWasChosenLast) {
+    answerPage(1, 10);
+    scrollToEnd();
+    ASSERT_EQ(lastRequest()["limit"].asInt(), 20);
+    push("chatMsg");
+    tap(findText(board, text("0934")));
+    ASSERT_EQ(lastRequest()["limit"].asInt(), 10);
+    answerPage(11, 12);
+    EXPECT_FALSE(findText(board, "talk 12."));
+    answerPage(21, 22);
+    EXPECT_TRUE(findText(board, "talk 21."));
+    EXPECT_FALSE(findText(board, "talk 1."));
+}
+
 TEST_F(ItemTalkTest, StopsAskingWhenNothingNewComes) {
     answerPage(1, 10);
     scrollToEnd();

@@ -385,6 +385,17 @@ TEST_F(SmithyTest, TheSecondOfTwoTicketsHasItsOwnChance) {
     EXPECT_TRUE(canRead("77.0%"));
 }
 
+TEST_F(SmithyTest, ALateTicketBringsNoItemBack) {
+    open(EnchantLayer::create());
+    press(text("0673"));
+    ASSERT_TRUE(hand(SWORD));
+    ASSERT_TRUE(hand(TICKET));
+    push("chatMsg");
+    ASSERT_TRUE(hand(STRONG_SWORD));
+    answer("getEnchantTicketInfo", R"({"beforeItem": )" + sword() + R"(, "afterItem": )" + sword(7) + "}");
+    EXPECT_EQ(inSight(), "1 3x30 4 5x10 6x2 7 ");
+}
+
 TEST_F(SmithyTest, AnotherTryOutlivesABreak) {
     open(SynthesisLayer::create());
     ASSERT_TRUE(hand(SWORD));

@@ -261,6 +261,29 @@ TEST_F(PurchaseTest, WhatIsDroppedOnAShopIsSoldWhole) {
     EXPECT_EQ(lastRequest()["rNo"].asInt(), 9);
 }
 
+TEST_F(PurchaseTest, TheCubeNamesThePriceOfWhatWasHandedOver) {
+    openShop(STRUCTURE_GAMBLE, DevilCubeLayer::create());
+    answer("getDevilCubeList", R"({"itemList": [{"r_no": 10, "i_no": 27, "i_name": "Hat", "i_type": "EQUIP"}]})");
+    tap(slotOf(0));
+    run(0.3f);
+    press(text("0008"));
+    ASSERT_EQ(lastKey(), "getPriceDevilCube");
+    push("chatMsg", R"({"msg": "hello"})");
+    tap(Vec2{58, 180});
+    run(0.3f);
+    press(text("devilCubeTakeOut"));
+    confirm();
+    ASSERT_EQ(lastKey(), "takeoutDevilCube");
+    answer("getPriceDevilCube", R"({"devilCubePrice": 2})");
+    answer("takeoutDevilCube");
+    EXPECT_TRUE(canRead("Hat")) << "has been taken out";
+    answer("getDevilCubeList");
+    answerBag();
+    confirm();
+    EXPECT_EQ(lastKey(), "registerDevilCube");
+    EXPECT_EQ(lastRequest()["rNo"].asInt(), 9);
+}
+
 // The result screen crosses out what is not among the rewards that were taken.
 TEST_F(PurchaseTest, TheRewardShopTellsWhatWasTaken) {
     std::vector<int> taken;
@@ -297,6 +320,7 @@ TEST_F(PurchaseTest, TheRewardShopTellsWhatWasTaken) {
         confirm();
         run(1);
     };
+    push("chatMsg", R"({"msg": "hello"})");
     leave();
     EXPECT_TRUE(menu->isRunning()) << "the last one may yet be refused";
     refuse("getBattleRewardItem");

@@ -119,6 +119,25 @@ TEST_F(RankingTest, HonorIsRankedPageByPageAndAroundThePlayer) {
     EXPECT_EQ(lastSent("type"), "getHonorRankList pastMyRank") << "the list that is shown stays chosen";
 }
 
+TEST_F(RankingTest, OfTwoListsInOneBreathTheLastIsShown) {
+    openPage(2);
+    answer("getHonorRankList", R"({"honorRankList": [)" + character(7) + "]}");
+    press(text("0182"));
+    turn(-1);
+    EXPECT_EQ(lastSent("type"), "getHonorRankList pastMyRank");
+    answer("getHonorRankList", R"({"notFound": 1, "msg": "none"})");
+    EXPECT_FALSE(canRead("none")) << "nobody wants to know any more";
+    answer("getHonorRankList", R"({"honorRankList": [)" + character(8) + "]}");
+    EXPECT_TRUE(canRead("hero8") && canRead(text("0175")));
+
+    // The table of another ranking was closed before it came.
+    openPopup(RewardDetailPopup::create(JsonDocument::parse(R"({"gold": [4]})")))->removeFromParent();
+    openPopup(RewardDetailPopup::create(JsonDocument::parse(R"({"gold": [3]})")));
+    answer("getRewardInfo", R"({"rewardList": [{"reward_no": 4, "i_no": 27, "i_name": "Hat"}]})");
+    answer("getRewardInfo", R"({"rewardList": [{"reward_no": 3, "i_no": 26, "i_name": "Cap"}]})");
+    EXPECT_TRUE(canRead("Cap"));
+}
+
 TEST_F(RankingTest, WithoutAnEventExperienceCounts) {
     openPage(4);
     const std::string entries = R"({"rankList": [)" + character(7, R"(, "c_exp": 1234, "c_eventPoint": 5678)") +

@@ -171,8 +171,9 @@ void BattleRewardLayer::onNoReward(const ServerMessage& message) {
     openItemBox();
 }
 
-// The shop beside the full bag asks for them, too.
 void BattleRewardLayer::onRewardInvenList(const ServerMessage& message) {
+    // The shop beside the full bag asks again after a break, and no longer hears of what has been taken.
+    if (_chestState == Chest::Open) return;
     readRewards(message["rewardList"], true);
     showRewardsInBag();
 }
@@ -183,11 +184,7 @@ void BattleRewardLayer::onNoRewardInvenList(const ServerMessage& message) {
 }
 
 void BattleRewardLayer::showRewardsInBag() {
-    if (_isBagFull && _chestState == Chest::Asked) {
-        openItemBox();
-    } else if (_strip) {
-        _strip->setItems(_items);
-    }
+    if (_isBagFull && _chestState == Chest::Asked) openItemBox();
 }
 
 void BattleRewardLayer::readRewards(const JsonView& rewards, bool isFromBag) {

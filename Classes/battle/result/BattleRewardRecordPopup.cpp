@@ -75,7 +75,7 @@ void BattleRewardRecordPopup::onExit() {
 void BattleRewardRecordPopup::onNetworkCallback(const ServerMessage& message) {
     static constexpr Reply<BattleRewardRecordPopup> REPLIES[] = {
         {KEY_GET_BATTLE_REWARD_LIST, &BattleRewardRecordPopup::onRecords},
-        {KEY_ADD_BLACK_CHARACTER, &BattleRewardRecordPopup::onBlocked, &BattleRewardRecordPopup::onNotBlocked},
+        {KEY_ADD_BLACK_CHARACTER, &BattleRewardRecordPopup::onBlocked},
     };
     answer(this, REPLIES, message);
 }
@@ -188,24 +188,19 @@ void BattleRewardRecordPopup::onClickBlackListBtn(const BattleRecord& record) {
         return;
     }
     askPlayer(this, text("0729"), [this, no = record.character->getNo(), name = record.character->getName()] {
-        if (!startWaiting(this, KEY_ADD_BLACK_CHARACTER)) return;
-        _blocked = no;
-        request::addBlackCharacter(no, name);
+        if (startWaiting(this, KEY_ADD_BLACK_CHARACTER)) request::addBlackCharacter(no, name);
     });
 }
 
+// Here or on a sheet that was opened from here.
 void BattleRewardRecordPopup::onBlocked(const ServerMessage& message) {
-    const int blocked = std::exchange(_blocked, 0);
-    if (blocked == 0) return;  // somebody blocks from the chat
+    const int no = message.asked("blackCNo").asInt();
+    const auto blocked =
+        std::ranges::find_if(_records, [no](const BattleRecord& record) { return record.character->getNo() == no; });
+    if (blocked == _records.end()) return;
+    blocked->relation = BLOCKED;
     showMessage(message.getText());
-    for (BattleRecord& record : _records)
-        if (record.character->getNo() == blocked) record.relation = BLOCKED;
     _list->reloadData(true);
-}
-
-void BattleRewardRecordPopup::onNotBlocked(const ServerMessage& message) {
-    _blocked = 0;
-    showRefusal(message);
 }
 
 }  // namespace game

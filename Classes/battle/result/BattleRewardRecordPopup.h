@@ -40,12 +40,10 @@ private:
     void onClickBlackListBtn(const BattleRecord& record);
     void onRecords(const ServerMessage& message);
     void onBlocked(const ServerMessage& message);
-    void onNotBlocked(const ServerMessage& message);
 
     int _clearNo = 0;
     bool _isArena = false;
     std::vector<BattleRecord> _records;
-    int _blocked = 0;  // the character that the server is asked to block
     ListView* _list = nullptr;
 };
 

@@ -38,11 +38,6 @@ bool RewardStrip::init(std::vector<RefPtr<Item>> items, std::string emptyText) {
     return Node::init();
 }
 
-void RewardStrip::setItems(std::vector<RefPtr<Item>> items) {
-    _items = std::move(items);
-    _list->reloadData(true);
-}
-
 void RewardStrip::setKeptItems(const std::vector<RefPtr<Item>>& kept) {
     _kept = kept;
     _list->reloadData(true);

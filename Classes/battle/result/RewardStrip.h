@@ -23,7 +23,6 @@ public:
     }
     bool init(std::vector<RefPtr<Item>> items, std::string emptyText);
 
-    void setItems(std::vector<RefPtr<Item>> items);
     // Crosses out what the player has not kept.
     void setKeptItems(const std::vector<RefPtr<Item>>& kept);
 
