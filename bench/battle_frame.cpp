@@ -75,7 +75,7 @@ void measure(benchmark::State& state, int hitsPerSecond) {
     for (auto _ : state) {
         if (pause > 0 && frame % pause == 0) {
             Monster* monster = battleData()->getMonster(101 + frame / pause % 20);
-            layer->getUpdates().updateHp(battleData()->getMyCharacter(), monster, 900, {{"normalDmg", -12}});
+            layer->getUpdates().updateHp(battleData()->getMyHero(), monster, 900, {{"normalDmg", -12}});
         }
         ++frame;
         director().step(FRAME);

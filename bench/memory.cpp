@@ -106,7 +106,7 @@ double useSkills(BattleLayer* layer) {
     Monster* target = battleData()->getMonster(101);
     for (size_t i = 0; i < 4; ++i) {
         const auto forAll = [i](auto&& act) {
-            for (const auto& [slot, hero] : battleData()->getAllCharacters()) {
+            for (const auto& [slot, hero] : battleData()->getAllHeroes()) {
                 const auto& skills = hero->getCharacter()->getActiveSkillList();
                 if (i < skills.size()) act(hero, skills[i]);
             }

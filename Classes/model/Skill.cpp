@@ -30,7 +30,7 @@ void Skill::setJsonData(const JsonView& json) {
     _targetType = json["skill_targetType"].asText();
     _animationNo = json["skill_animationNo"].asInt();
     _impactFrame = json["skill_impactFrame"].asInt();
-    _motionSpd = json["skill_motionSpd"].asFloat();
+    _motionSeconds = json["skill_motionSpd"].asFloat();
 }
 
 void Skill::setLevels(const JsonView& levels) {

@@ -46,8 +46,8 @@ public:
     void setAnimationNo(int no) { _animationNo = no; }
     int getAnimationNo() const { return _animationNo; }
     int getImpactFrame() const { return _impactFrame; }
-    void setMotionSpeed(float speed) { _motionSpd = speed; }
-    float getMotionSpeed() const { return _motionSpd; }
+    void setMotionSeconds(float speed) { _motionSeconds = speed; }
+    float getMotionSeconds() const { return _motionSeconds; }
     // How the skill is aimed: "TARGET", "NON_TARGET", "SELF", "SELF_RANGE" or "ENTIRE".
     void setTargeting(const std::string& targeting) { _targeting = targeting; }
     const std::string& getTargeting() const { return _targeting; }
@@ -99,7 +99,7 @@ private:
     int _chainLightningCnt = 0;
     int _animationNo = -1;
     int _impactFrame = 0;
-    float _motionSpd = 0;
+    float _motionSeconds = 0;
     std::string _targeting;
     std::string _targetType;
 };

@@ -42,13 +42,12 @@ protected:
                              .owner = isOwner ? 0 : 1}
                      .start();
         battle->setField(&field);
-        battle->getMyCharacter()->getCharacter()->setUserNo(MY_USER);
+        battle->getMyHero()->getCharacter()->setUserNo(MY_USER);
         for (const auto& [no, monster] : battle->getAllMonsters()) {
             monster->setField(&field);
-            for (const auto& [slot, character] : battle->getAllCharacters())
-                monster->getAggro()[slot] = {character, 10};
+            for (const auto& [slot, character] : battle->getAllHeroes()) monster->getAggro()[slot] = {character, 10};
         }
-        for (const auto& [slot, character] : battle->getAllCharacters()) character->setField(&field);
+        for (const auto& [slot, character] : battle->getAllHeroes()) character->setField(&field);
         field.calls.clear();
         sent.clear();
     }
@@ -121,8 +120,8 @@ TEST_F(BattleControllerTest, PlaysWhatTheOthersReport) {
         {R"({"type": "16", "unitType": "M", "no": 101})", {}},
     };
     for (const auto& [item, calls] : CASES) EXPECT_EQ(relay(item), calls) << item;
-    EXPECT_EQ(battle->getCharacter(1)->getTarget(), battle->getMonster(102));
-    EXPECT_EQ(battle->getCharacter(1)->getCell(), (Cell{9, 9})) << "where the step began";
+    EXPECT_EQ(battle->getHero(1)->getTarget(), battle->getMonster(102));
+    EXPECT_EQ(battle->getHero(1)->getCell(), (Cell{9, 9})) << "where the step began";
 }
 
 TEST_F(BattleControllerTest, PassesOverWhatDoesNotExist) {
@@ -142,9 +141,9 @@ TEST_F(BattleControllerTest, PassesOverWhatDoesNotExist) {
                 for (const char* phase : {"casting", "startSkill"})
                     relay(R"({"result": 1, "type": ")" + std::to_string(type) + R"(", "skillType": ")" + phase + "\"" +
                           name + "}");
-        EXPECT_EQ(battle->getCharacter(1)->getCell(), (Cell{10, 10}));
-        EXPECT_EQ(battle->getCharacter(1)->getMaxHp(), 2147483647);
-        EXPECT_EQ(battle->getCharacter(1)->isOwner(), !isOwner);
+        EXPECT_EQ(battle->getHero(1)->getCell(), (Cell{10, 10}));
+        EXPECT_EQ(battle->getHero(1)->getMaxHp(), 2147483647);
+        EXPECT_EQ(battle->getHero(1)->isOwner(), !isOwner);
     }
     hear("no JSON");
     BattleManager::getInstance()->removeBattleData();
@@ -171,15 +170,15 @@ TEST_F(BattleControllerTest, TheOwnerRefusesAStepThatCantBe) {
     field.hasWay = false;
     start(true);
     relay(STEP);
-    EXPECT_EQ(battle->getCharacter(1)->getCell(), (Cell{10, 10}));
+    EXPECT_EQ(battle->getHero(1)->getCell(), (Cell{10, 10}));
     ASSERT_EQ(sent.size(), 1u);
     EXPECT_EQ(lastRequest()["type"].asText(), "syncError");
     EXPECT_EQ(lastRequest()["syncDataList"][0]["x"].asInt(), 10);
-    EXPECT_EQ(battle->getCharacter(1)->getSlotNo(), 1) << "the reporter's own slot is another matter";
+    EXPECT_EQ(battle->getHero(1)->getSlotNo(), 1) << "the reporter's own slot is another matter";
 
     start(false);
     relay(STEP);
-    EXPECT_EQ(battle->getCharacter(1)->getCell(), (Cell{12, 12}));
+    EXPECT_EQ(battle->getHero(1)->getCell(), (Cell{12, 12}));
     EXPECT_THAT(sent, IsEmpty());
 }
 
@@ -223,7 +222,7 @@ TEST_F(BattleControllerTest, HandsTheSimulationOver) {
     start(false);
     EXPECT_THAT(relay(R"({"type": "37", "slotNo": 0})"), Contains("startSimulation"));
     EXPECT_TRUE(battle->isOwner());
-    EXPECT_FALSE(battle->getCharacter(1)->isOwner());
+    EXPECT_FALSE(battle->getHero(1)->isOwner());
     EXPECT_THAT(relay(R"({"type": "37", "slotNo": 4})"), IsEmpty());
     EXPECT_THAT(relay(R"({"type": "37", "slotNo": 1})"), Contains("stopSimulation"));
     EXPECT_FALSE(battle->isOwner());
@@ -258,7 +257,7 @@ TEST_F(BattleControllerTest, ShowsThoseWhoJoin) {
     EXPECT_THAT(field.calls, ElementsAre("makeCharacter C3", "addMonsterAggro M101 C3", "addMonsterAggro M102 C3",
                                          "addMonsterAggro M103 C3", "updateBuff C3 ADD/b", "makeAggroLayer",
                                          "updateAggroGauge nobody", "makePartyLayer 3"));
-    battle->getCharacter(3)->setField(&field);
+    battle->getHero(3)->setField(&field);
     field.calls.clear();
     hear(join);
     EXPECT_THAT(field.calls, IsEmpty());
@@ -268,9 +267,9 @@ TEST_F(BattleControllerTest, AsksWhoIsOutvotedWhetherHeLeavesAlone) {
     start(false);
     constexpr const char* CLEARED = R"({"type": "17", "unitType": "C", "no": 0, "surren": 0})";
     EXPECT_THAT(relay(CLEARED), ElementsAre("updateSurrenderLayer"));
-    battle->getMyCharacter()->setVotesSurrender(true);
+    battle->getMyHero()->setVotesSurrender(true);
     EXPECT_THAT(relay(CLEARED), ElementsAre("askToLeave", "updateSurrenderLayer"));
-    EXPECT_FALSE(battle->getMyCharacter()->votesSurrender());
+    EXPECT_FALSE(battle->getMyHero()->votesSurrender());
 }
 
 TEST_F(BattleControllerTest, TheClockNeverRunsBackwards) {
@@ -284,11 +283,11 @@ TEST_F(BattleControllerTest, TheClockNeverRunsBackwards) {
 
 TEST_F(BattleControllerTest, WhoGoesOfflineHasNoVoteAfterTheReturn) {
     start(true);
-    battle->getCharacter(1)->setVotesSurrender(true);
+    battle->getHero(1)->setVotesSurrender(true);
     hear(R"({"sKey": "battleDisconnectAlert", "roomInfo": {"userList": [{"slotNo": 1, "onOff": 0}]}})");
     hear(R"({"sKey": "reconnectOtherUser", "reconnectSlotNo": 1, "reconnectInfo": {"onOff": 1}})");
-    EXPECT_TRUE(battle->getCharacter(1)->isConnected());
-    EXPECT_FALSE(battle->getCharacter(1)->votesSurrender());
+    EXPECT_TRUE(battle->getHero(1)->isConnected());
+    EXPECT_FALSE(battle->getHero(1)->votesSurrender());
 }
 
 TEST_F(BattleControllerTest, EndsWithTheRewardsAndTheWayBack) {

@@ -42,12 +42,12 @@ TEST_F(BattleDataTest, EachPartOfTheDetailChangesOnlyWhatItHolds) {
     EXPECT_FALSE(battle->getGrid().isFree({10, 20}));
     EXPECT_TRUE(battle->getGrid().isFree({11, 20}));
 
-    EXPECT_EQ(battle->getAllCharacters().size(), 3u);
+    EXPECT_EQ(battle->getAllHeroes().size(), 3u);
     EXPECT_EQ(battle->getMySlotNo(), 1);
     EXPECT_TRUE(battle->isOwner());
-    EXPECT_EQ(battle->getMyCharacter()->getCell(), (Cell{3, 4})) << "on the start cell";
-    EXPECT_EQ(battle->getCharacter(0)->getCell(), (Cell{7, 8}));
-    EXPECT_TRUE(battle->getCharacter(2)->getCell().isNone()) << "that start cell is outside of the map";
+    EXPECT_EQ(battle->getMyHero()->getCell(), (Cell{3, 4})) << "on the start cell";
+    EXPECT_EQ(battle->getHero(0)->getCell(), (Cell{7, 8}));
+    EXPECT_TRUE(battle->getHero(2)->getCell().isNone()) << "that start cell is outside of the map";
     ASSERT_EQ(battle->getCoolTimes().size(), 1u);
     EXPECT_EQ(battle->getCoolTimes()[0].useTime, 9000);
     EXPECT_EQ(battle->getAllMonsters().size(), 1u);
@@ -70,14 +70,14 @@ TEST_F(BattleDataTest, AnArenasOpponentsStayWhenItsMonstersCome) {
     EXPECT_EQ(opponent->getId(), (UnitId{UnitType::Character, 7}));
     EXPECT_EQ(battle->getUnitOfSlot(7), opponent);
     EXPECT_EQ(battle->getAllMonsters().size(), 2u);
-    EXPECT_EQ(battle->getAllCharacters().size(), 1u);
+    EXPECT_EQ(battle->getAllHeroes().size(), 1u);
 }
 
 TEST_F(BattleDataTest, ThoseWhoJoinLeaveTheOthersAlone) {
     tell(R"({"userData": {"0": {"c_no": 5, "hp": 9}, "1": {"c_no": 6, "hp": 9}},
              "monsterData": {"101": {"m_no": 101, "hp": 9}, "102": {"m_no": 102, "hp": 9}}})");
-    const RefPtr<Hero> me = battle->getMyCharacter();
-    const RefPtr<Hero> leaver = battle->getCharacter(1);
+    const RefPtr<Hero> me = battle->getMyHero();
+    const RefPtr<Hero> leaver = battle->getHero(1);
     const RefPtr<Monster> monster = battle->getMonster(101);
     monster->setTarget(leaver);
     battle->getMonster(102)->setState(UnitState::Dead);
@@ -86,9 +86,9 @@ TEST_F(BattleDataTest, ThoseWhoJoinLeaveTheOthersAlone) {
     add(R"({"userData": {"0": {"c_no": 5, "hp": 7}, "1": {"c_no": 8, "hp": 9}},
             "monsterData": {"101": {"m_no": 101, "hp": 1}, "102": {"m_no": 102, "hp": 8}}})");
 
-    EXPECT_EQ(battle->getMyCharacter(), me);
+    EXPECT_EQ(battle->getMyHero(), me);
     EXPECT_EQ(me->getHp(), 7);
-    EXPECT_NE(battle->getCharacter(1), leaver) << "another player has taken the place";
+    EXPECT_NE(battle->getHero(1), leaver) << "another player has taken the place";
     EXPECT_EQ(monster->getTarget(), nullptr);
     EXPECT_EQ(battle->getMonster(101), monster);
     EXPECT_EQ(monster->getHp(), 9);
@@ -99,7 +99,7 @@ TEST_F(BattleDataTest, ThoseWhoJoinLeaveTheOthersAlone) {
 
 TEST_F(BattleDataTest, UnitsThatPointAtEachOtherGoWithTheBattle) {
     tell(R"({"userData": {"0": {"c_no": 5, "hp": 9}}, "monsterData": {"101": {"m_no": 101, "hp": 9}}})");
-    const RefPtr<Hero> me = battle->getMyCharacter();
+    const RefPtr<Hero> me = battle->getMyHero();
     const RefPtr<Monster> monster = battle->getMonster(101);
     me->setTarget(monster);
     monster->setTarget(me);

@@ -22,8 +22,8 @@ protected:
     void start(int owner) {
         battle = BattleSetup{.players = {{}, {.cell = {8, 9}}}, .owner = owner}.start();
         battle->setClearTime(5000);
-        battle->getCharacter(0)->getCharacter()->setUserNo(71);
-        battle->getCharacter(1)->getCharacter()->setUserNo(72);
+        battle->getHero(0)->getCharacter()->setUserNo(71);
+        battle->getHero(1)->getCharacter()->setUserNo(72);
     }
 
     BattleData* battle = nullptr;
@@ -56,7 +56,7 @@ TEST_F(BattleReportsTest, SayWhoReportsAndToWhom) {
 
 // The members that the receivers look for; what is not listed is checked by name only where it matters.
 TEST_F(BattleReportsTest, CarryTheMembersOfTheirKind) {
-    battle->getMonster(101)->getAggro()[1] = {battle->getCharacter(1), 12};
+    battle->getMonster(101)->getAggro()[1] = {battle->getHero(1), 12};
     const struct {
         void (*report)();
         const char* type;
@@ -77,10 +77,10 @@ TEST_F(BattleReportsTest, CarryTheMembersOfTheirKind) {
                                .unit = ME,
                                .skillType = "startSkill",
                                .skillNo = 37,
-                               .targetUnit = battleData()->getCharacter(1),
+                               .targetUnit = battleData()->getHero(1),
                                .recUnitList = {{FOE, 2}},
                                .blastPtList = {{1, 2}},
-                               .syncDataList = {battleData()->getCharacter(1)}});
+                               .syncDataList = {battleData()->getHero(1)}});
          },
          "12", 1,
          R"({"skillType": "startSkill", "skillNo": 37, "targetUnitType": "C", "targetNo": 1, "targetX": -1,

@@ -43,10 +43,10 @@ protected:
             unit->standOnMap(field.map, 0);
             if (!unit->isDead()) unit->wait();
         };
-        for (const auto& [slot, character] : battle->getAllCharacters()) enter(character);
+        for (const auto& [slot, character] : battle->getAllHeroes()) enter(character);
         for (const auto& [no, monster] : battle->getAllMonsters()) {
             enter(monster);
-            for (const auto& [slot, character] : battle->getAllCharacters()) monster->getAggro()[slot] = {character, 0};
+            for (const auto& [slot, character] : battle->getAllHeroes()) monster->getAggro()[slot] = {character, 0};
         }
         sent.clear();
     }
@@ -55,7 +55,7 @@ protected:
     static void setEffects(const std::string& effects) { gameData().setEffects(readRecords<Effect>(parse(effects))); }
     static void setSkills(const std::string& skills) { gameData().setSkills(readRecords<Skill>(parse(skills))); }
 
-    Hero* hero(int slot = 0) const { return battle->getCharacter(slot); }
+    Hero* hero(int slot = 0) const { return battle->getHero(slot); }
     Monster* boar(int no = BOAR) const { return battle->getMonster(no); }
 
     // What the battlefield was asked for since the last time.

@@ -103,7 +103,7 @@ TEST_F(EnterBattleTest, HearsWhatHappensWhileTheBattleOpens) {
     run(1.1f);
     ASSERT_TRUE(hasBegun());
     EXPECT_EQ(battleData()->getTileObjects().size(), 1u);
-    EXPECT_TRUE(battleData()->getCharacter(0)->findBuff("shield"));
+    EXPECT_TRUE(battleData()->getHero(0)->findBuff("shield"));
 }
 
 // The one who led it is gone before the battle opens.
@@ -115,9 +115,9 @@ TEST_F(EnterBattleTest, LeadsTheBattleOfWhoeverLeft) {
     push("battleDisconnectAlert", R"({"roomInfo": {"userList": [
         {"userNo": 1, "cNo": 1, "slotNo": 0, "owner": 1, "onOff": 1},
         {"userNo": 2, "cNo": 2, "slotNo": 1, "owner": 0, "onOff": 0}]}})");
-    EXPECT_TRUE(battleData()->getCharacter(0)->isOwner());
-    EXPECT_FALSE(battleData()->getCharacter(1)->isOwner());
-    EXPECT_FALSE(battleData()->getCharacter(1)->isConnected());
+    EXPECT_TRUE(battleData()->getHero(0)->isOwner());
+    EXPECT_FALSE(battleData()->getHero(1)->isOwner());
+    EXPECT_FALSE(battleData()->getHero(1)->isConnected());
 }
 
 TEST_F(EnterBattleTest, BeginsNoBattleThatItDoesNotKnow) {

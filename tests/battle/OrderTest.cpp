@@ -343,7 +343,7 @@ TEST_F(OrderTest, WhoIsSentAwayDuringASkillGoesThereAfterIt) {
     touch(monster()->getCell());
     const RefPtr<Skill> skill = choose({.no = 5, .targeting = "TARGET"});
     skill->setAnimationNo(1);
-    skill->setMotionSpeed(0.8f);
+    skill->setMotionSeconds(0.8f);
     layer->getCharacterActions().useSkill(me, skill, monster(), monster()->getCell());
     run(0.1f);
     EXPECT_EQ(me->getState(), UnitState::Skill) << "it takes less than a second, but not no time";

@@ -19,7 +19,7 @@ protected:
         battle = BattleSetup{.players = {{.cell = {20, 20}}}, .monsters = {{.cell = {30, 20}, .size = 2}}}.start();
         scene()->addChild(field.map);
         scene()->addChild(field.interface);
-        hero = enter(battle->getCharacter(0));
+        hero = enter(battle->getHero(0));
         monster = enter(battle->getMonster(101));
     }
     void TearDown() override {

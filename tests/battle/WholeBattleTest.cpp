@@ -49,7 +49,7 @@ protected:
         listen([this](const std::string& part) { battle->setBattleData(JsonDocument::parse(part)); });
         show(EmptyScreen::create(ScreenRole::BattleScene));
         layer = show(BattleLayer::create());
-        me = battle->getMyCharacter();
+        me = battle->getMyHero();
     }
     void TearDown() override {
         GameTest::TearDown();

@@ -125,7 +125,7 @@ TEST_F(BattleRoadTest, FightsInTheArena) {
     gamer.saveScreenshot("arena room");
     gamer.tap(findInRoom("0361"));
     ASSERT_NO_FATAL_FAILURE(enterBattle());
-    EXPECT_EQ(battleData()->getAllCharacters().size(), 3u);
+    EXPECT_EQ(battleData()->getAllHeroes().size(), 3u);
     EXPECT_EQ(battleData()->getAllMonsters().size(), 3u);
     gamer.run(3);
     gamer.saveScreenshot("arena");
@@ -181,7 +181,7 @@ TEST_F(BattleRoadTest, GathersAPartyAndReturnsToItsRoom) {
     Companion haneul("haneul", gamer.getPorts(), home, Companion::Way::Guest);
     ASSERT_NO_FATAL_FAILURE(startBattle(2));
     ASSERT_NO_FATAL_FAILURE(enterBattle());
-    EXPECT_EQ(battleData()->getAllCharacters().size(), 3u);
+    EXPECT_EQ(battleData()->getAllHeroes().size(), 3u);
     const auto seeTheSame = [&] {
         return gamer.waitFor([&] { return naru.look() == describeBattle() && haneul.look() == describeBattle(); });
     };

@@ -81,7 +81,7 @@ std::string describeBattle() {
     const BattleData* battle = battleData();
     if (!battle) return {};
     std::ostringstream out;
-    for (const auto& [slot, character] : battle->getAllCharacters()) {
+    for (const auto& [slot, character] : battle->getAllHeroes()) {
         describe(out, *character);
         if (character->isOwner()) out << "leads\n";
     }

@@ -23,7 +23,7 @@ public:
     // With an account of their own.
     void addFriend(const Hero& hero) const;
 
-    static game::Hero* me() { return battleData()->getMyCharacter(); }
+    static game::Hero* me() { return battleData()->getMyHero(); }
     static RefPtr<Unit> findBoss();
     static RefPtr<Unit> findNearest();
 

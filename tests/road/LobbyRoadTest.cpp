@@ -118,7 +118,7 @@ TEST_F(LobbyRoadTest, FightsWithoutARoom) {
     gamer.run(1);
     confirm();
     ASSERT_NO_FATAL_FAILURE(enterBattle());
-    EXPECT_TRUE(battleData()->getMyCharacter());
+    EXPECT_TRUE(battleData()->getMyHero());
 }
 
 TEST_F(LobbyRoadTest, JoinsAFriendWhoInvites) {

@@ -34,7 +34,7 @@ FakeBattleField& startBattle(Gallery& gallery) {
         unit->standOnMap(field->map, field->getDepth(positionOf(unit->getCell()).y));
         unit->wait();
     };
-    for (const auto& [slot, character] : battle->getAllCharacters()) enter(character);
+    for (const auto& [slot, character] : battle->getAllHeroes()) enter(character);
     for (const auto& [no, monster] : battle->getAllMonsters()) enter(monster);
     return *field;
 }
@@ -52,16 +52,15 @@ void showAttacks(Gallery& gallery) {
     FakeBattleField& field = startBattle(gallery);
     const BattleData* battle = battleData();
     const auto shoot = [&](int slot, int monster, int skillNo) {
-        SkillEffect* effect =
-            launch(field, SkillEffect::create(), battle->getCharacter(slot), battle->getMonster(monster));
+        SkillEffect* effect = launch(field, SkillEffect::create(), battle->getHero(slot), battle->getMonster(monster));
         effect->setSkill(gameData().findSkill(skillNo));
         effect->startAnimation(0);
     };
     constexpr int FIREBALL = 13;
     shoot(1, 102, FIREBALL);
-    launch(field, NormalAttackEffect::create(), battle->getCharacter(1), battle->getMonster(101))->startAnimation(0);
+    launch(field, NormalAttackEffect::create(), battle->getHero(1), battle->getMonster(101))->startAnimation(0);
     gallery.run(0.2f);
-    launch(field, NormalAttackEffect::create(), battle->getCharacter(0), battle->getMonster(103))->startAnimation(0);
+    launch(field, NormalAttackEffect::create(), battle->getHero(0), battle->getMonster(103))->startAnimation(0);
     gallery.run(0.1f);
 }
 
@@ -73,9 +72,9 @@ void showBuffs(Gallery& gallery) {
         buff->no = skillNo;
         unit->getBuffs().addBuff(buff);
     };
-    give(battle->getCharacter(0), 24);  // a shield
-    give(battle->getCharacter(1), 39);  // strength
-    give(battle->getCharacter(2), 22);  // healing
+    give(battle->getHero(0), 24);       // a shield
+    give(battle->getHero(1), 39);       // strength
+    give(battle->getHero(2), 22);       // healing
     give(battle->getMonster(101), 5);   // stunned
     give(battle->getMonster(102), 7);   // provoked
     give(battle->getMonster(103), 14);  // frozen
@@ -95,8 +94,8 @@ void showBlastBoards(Gallery& gallery) {
         unit->getBlastBoard().show(*skill, unit->getHalfSize(), unit->getCell(), cell, view);
     };
     const BattleData* battle = battleData();
-    mark(78, 2, battle->getCharacter(0), {48, 44}, BlastBoard::View::Mine);
-    mark(16, 3, battle->getCharacter(1), {40, 48}, BlastBoard::View::Ally);
+    mark(78, 2, battle->getHero(0), {48, 44}, BlastBoard::View::Mine);
+    mark(16, 3, battle->getHero(1), {40, 48}, BlastBoard::View::Ally);
     mark(125, 5, battle->getMonster(103), {46, 36}, BlastBoard::View::Enemy);
     gallery.run(0.2f);
 }

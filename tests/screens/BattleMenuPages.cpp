@@ -12,8 +12,8 @@ const BattleSetup PARTY{.players = {{"가람", {52, 36}, 0, 1},
 
 BattleLayer* showVote(Gallery& gallery) {
     BattleLayer* layer = showBattle(gallery, PARTY);
-    battleData()->getMyCharacter()->setDiamond(120);
-    battleData()->getCharacter(1)->setVotesSurrender(true);
+    battleData()->getMyHero()->setDiamond(120);
+    battleData()->getHero(1)->setVotesSurrender(true);
     layer->getHud().updateSurrenderLayer();
     return layer;
 }

@@ -42,15 +42,15 @@ const GalleryPage battle("battle", [](Gallery& gallery) {
     BattleLayer* layer = showBattle(gallery, FIGHT);
     gallery.run(0.5f);
     const BattleData* data = battleData();
-    Hero* me = data->getMyCharacter();
+    Hero* me = data->getMyHero();
     me->setDirection(1);
     me->attack(data->getMonster(102), false);
-    data->getCharacter(2)->attack(data->getMonster(103), false);
-    data->getMonster(103)->attack(data->getCharacter(2), {});
+    data->getHero(2)->attack(data->getMonster(103), false);
+    data->getMonster(103)->attack(data->getHero(2), {});
     data->getMonster(104)->walk({53, 41}, {52, 40});
     layer->getUpdates().updateHp(me, data->getMonster(102), 300, {{"criticalDmg", -184}});
-    layer->getUpdates().updateHp(data->getCharacter(1), data->getMonster(101), 540, {{"normalDmg", -72}});
-    layer->getUpdates().updateHp(data->getCharacter(3), data->getCharacter(2), 250, {{"normalHeal", 120}});
+    layer->getUpdates().updateHp(data->getHero(1), data->getMonster(101), 540, {{"normalDmg", -72}});
+    layer->getUpdates().updateHp(data->getHero(3), data->getHero(2), 250, {{"normalHeal", 120}});
     gallery.run(0.25f);
 });
 
@@ -71,7 +71,7 @@ const GalleryPage hud("battle_hud", [](Gallery& gallery) {
                               {.slot = -102, .kind = 5, .group = 3},
                               {.slot = -9, .kind = 41}};
     BattleLayer* layer = showBattle(gallery, setup);
-    Hero* me = battleData()->getMyCharacter();
+    Hero* me = battleData()->getMyHero();
     Monster* boss = battleData()->getMonster(101);
     addBuffs(layer, me, true);
     addBuffs(layer, boss, false);
@@ -95,7 +95,7 @@ const GalleryPage aim("battle_aim", [](Gallery& gallery) {
     setup.players[0].job = 2;
     BattleLayer* layer = showBattle(gallery, setup);
     gallery.run(0.3f);
-    for (const auto& skill : battleData()->getMyCharacter()->getCharacter()->getActiveSkillList()) {
+    for (const auto& skill : battleData()->getMyHero()->getCharacter()->getActiveSkillList()) {
         if (skill->getTargeting() != "NON_TARGET") continue;
         layer->getHud().onClickSkill(skill);
         break;
@@ -128,7 +128,7 @@ const GalleryPage danger("battle_danger", [](Gallery& gallery) {
 const GalleryPage dangerInVote("battle_danger_vote", [](Gallery& gallery) {
     BattleLayer* layer = showBattle(gallery, FIGHT);
     const RefPtr<Skill> slam = cast(layer, battleData()->getMonster(102), GROUND_SLAM);
-    battleData()->getCharacter(1)->setVotesSurrender(true);
+    battleData()->getHero(1)->setVotesSurrender(true);
     layer->getHud().updateSurrenderLayer();
     const RefPtr<Skill> roar = cast(layer, battleData()->getMonster(101), DRAGONS_ROAR);
     for (int i = 0; i < 2; ++i) layer->getVote().voteToSurrender("C");
@@ -142,7 +142,7 @@ const GalleryPage symbols("battle_symbols", [](Gallery& gallery) {
     layer->getHud().onClickFaceBox(layer->getHud().getMyUnitBox());
     gallery.run(0.3f);
     constexpr const char* SYMBOLS[] = {"go", "help", "thanks", "stepBack", "ready"};
-    for (int slot = 0; slot < 5; ++slot) layer->getHud().startSymbol(data->getCharacter(slot), SYMBOLS[slot]);
+    for (int slot = 0; slot < 5; ++slot) layer->getHud().startSymbol(data->getHero(slot), SYMBOLS[slot]);
     gallery.run(0.5f);
 });
 

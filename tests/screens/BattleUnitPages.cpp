@@ -66,7 +66,7 @@ void showStates(Gallery& gallery) {
     Node* map = showGrid(gallery, middle);
     RefPtr<Skill> skill = Skill::clone(*gameData().findSkill(1));
     skill->setLevel(1);
-    skill->setMotionSpeed(1);
+    skill->setMotionSeconds(1);
     constexpr Direction SIDES[] = {1, 3, 5};
     constexpr const char* NAMES[] = {"wait", "attack", "cast", "skill 1", "skill 2", "die", "offline"};
     for (int row = 0; row < 3; ++row) {

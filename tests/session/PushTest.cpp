@@ -150,9 +150,9 @@ TEST_F(PushTest, LetsOthersJoinABattleThatIsOpen) {
         BattleSetup{.players = std::vector<BattleSetup::Player>(4), .monsters = {{.no = 9, .hp = BattleSetup::MAX_HP}}}
             .start();
     EXPECT_EQ(answer(), 1);
-    battle->getCharacter(2)->setVotesSurrender(true);
+    battle->getHero(2)->setVotesSurrender(true);
     EXPECT_EQ(answer(), 0);
-    battle->getCharacter(2)->setVotesSurrender(false);
+    battle->getHero(2)->setVotesSurrender(false);
     battle->getMonster(9)->updateHp(BattleSetup::MAX_HP - 1);
     EXPECT_EQ(answer(), 0);
     battle->getMonster(9)->updateHp(BattleSetup::MAX_HP);

@@ -48,7 +48,7 @@ bool BattleAggroLayer::init() {
 void BattleAggroLayer::makeUi() {
     if (_panel) _panel->removeFromParent();
     _rows.clear();
-    const size_t rows = battleData() ? battleData()->getAllCharacters().size() : 0;
+    const size_t rows = battleData() ? battleData()->getAllHeroes().size() : 0;
     Label* title = makeLabel(text("0603"), 7);
     _name = makeLabel("", 6);
     const float lineHeight = Label::getLineHeight(FONT_REGULAR, 6);

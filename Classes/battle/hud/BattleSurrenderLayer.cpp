@@ -49,7 +49,7 @@ void BattleSurrenderLayer::onExit() {
 void BattleSurrenderLayer::updateUi() {
     bool hasVotes = false;
     for (const auto& [slot, mark, name] : _members) {
-        const Hero* member = battleData()->getCharacter(slot);
+        const Hero* member = battleData()->getHero(slot);
         const bool isPresent = member && member->isConnected();
         const bool votes = isPresent && member->votesSurrender();
         hasVotes |= votes;

@@ -22,7 +22,7 @@ public:
     static RevivalLayer* create(Options options) { return make<RevivalLayer>(std::move(options)); }
     bool init(Options options);
 
-    Hero* getCharacter() const { return _options.character; }
+    Hero* getHero() const { return _options.character; }
     void showCount(int count, int price);
 
 protected:

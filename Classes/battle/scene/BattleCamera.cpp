@@ -31,7 +31,7 @@ void BattleCamera::setFollowedUnit(const Unit* unit) {
 
 const Unit* BattleCamera::getFollowedUnit() const {
     const Unit* followed = _viewUnit ? _battle.getUnit(*_viewUnit) : nullptr;
-    return followed ? followed : _battle.getMyCharacter();
+    return followed ? followed : _battle.getMyHero();
 }
 
 Rect BattleCamera::getView(const Unit* unit) const {

@@ -26,7 +26,7 @@ void BattleCharacters::wait(Hero* character) {
 // --- Walking ---
 
 bool BattleCharacters::sendCharacter(Cell cell, int slot, bool noMarker) {
-    Hero* character = _battle.getCharacter(slot);
+    Hero* character = _battle.getHero(slot);
     if (!character || character->isDead()) return false;
     const BattleGrid& grid = _battle.getGrid();
     if (character->isMine()) {
@@ -122,7 +122,7 @@ void BattleCharacters::cast(Hero* character, Skill* skill, Unit* target, Cell ce
                           .targetUnit = target,
                           .target = cell});
     if (skill->getTargeting() != "NON_TARGET" && skill->getTargeting() != "SELF_RANGE") return;
-    const bool isHostile = isEnemy(_battle.getMyCharacter(), character);
+    const bool isHostile = isEnemy(_battle.getMyHero(), character);
     character->getBlastBoard().show(*skill, character->getHalfSize(), character->getCell(), cell,
                                     character->isMine() ? BlastBoard::View::Mine
                                     : isHostile         ? BlastBoard::View::Enemy

@@ -25,7 +25,7 @@ bool isForMe(const BattleData& battle, const JsonView& item) {
     if (!item["bType"]) LOG_WARNING("========= bType is NULL =========");
     const std::string addressing = item["bType"].asText();
     if (addressing != "W" && addressing != "O") return true;
-    const Hero* me = battle.getMyCharacter();
+    const Hero* me = battle.getMyHero();
     const bool namesMe = me && item["bValue"].asInt(-1) == me->getCharacter()->getUserNo();
     return namesMe == (addressing == "O");
 }
@@ -71,7 +71,7 @@ void onMemberReturned(const ServerMessage& message, BattleData& battle, BattleFi
 void onMemberJoined(const ServerMessage& message, BattleData& battle, BattleField& field) {
     battle.addMembers(message.json());
     std::vector<int> newSlots;
-    for (const auto& [slot, character] : battle.getAllCharacters()) {
+    for (const auto& [slot, character] : battle.getAllHeroes()) {
         if (character->getField()) continue;
         field.makeCharacter(character);
         for (const auto& [no, monster] : battle.getAllMonsters()) field.addMonsterAggro(monster, character);
@@ -85,7 +85,7 @@ void onMemberJoined(const ServerMessage& message, BattleData& battle, BattleFiel
 }
 
 void onMyState(const ServerMessage& message, BattleData& battle, BattleField&) {
-    Hero* me = battle.getMyCharacter();
+    Hero* me = battle.getMyHero();
     if (!me) return;
     me->readReturn(message["characterInfo"]);
     me->updateHp(me->getHp());

@@ -42,7 +42,7 @@ void BattleEnd::checkClear(const Monster* dead) {
 
 // Elsewhere the fallen wait for their revival.
 void BattleEnd::checkDefeat() {
-    if (_battle.isArena()) _isDefeat = areAllDead(_battle.getAllCharacters());
+    if (_battle.isArena()) _isDefeat = areAllDead(_battle.getAllHeroes());
 }
 
 // The clock runs in whole milliseconds; what a frame has left over is kept for the next one.

@@ -60,7 +60,7 @@ void BattleHud::makeInterface() {
         return addAt(this, panel, position, ANCHOR_BOTTOM_LEFT, zOrder);
     };
     const Vec2 box{0, size.height - UnitBox::SIZE.height};
-    if (Hero* me = _battle->getMyCharacter()) {
+    if (Hero* me = _battle->getMyHero()) {
         _myUnitBox =
             add(UnitBox::create(
                     {.unit = me, .isMine = true, .onClickFace = [this](UnitBox* face) { onClickFaceBox(face); }}),
@@ -230,7 +230,7 @@ bool BattleHud::endTouch(Touch* touch) {
 }
 
 void BattleHud::onClickFaceBox(const UnitBox* box) {
-    const Hero* me = _battle->getMyCharacter();
+    const Hero* me = _battle->getMyHero();
     if (!me || !_layer->acceptsOrders()) return;
     if (_battle->isArena() && me->isDead())
         _layer->getCamera().setFollowedUnit(box->getUnit());
@@ -241,7 +241,7 @@ void BattleHud::onClickFaceBox(const UnitBox* box) {
 }
 
 void BattleHud::onClickPartyBtn(int slot) {
-    const Hero* me = _battle->getMyCharacter();
+    const Hero* me = _battle->getMyHero();
     Unit* unit = _battle->getUnitOfSlot(slot);
     if (!me || !unit || unit->isInOtherDimension() || !_layer->acceptsOrders()) return;
     makeTargetBox(unit);
@@ -254,12 +254,12 @@ void BattleHud::onClickPartyBtn(int slot) {
 }
 
 void BattleHud::onClickSkill(Skill* skill) {
-    const Hero* me = _battle->getMyCharacter();
+    const Hero* me = _battle->getMyHero();
     if (me && me->isOnItsFeet() && _layer->acceptsOrders()) _layer->getOrders().useSkill(skill);
 }
 
 void BattleHud::onClickQuickSlot(Item* item) {
-    if (_battle->getMyCharacter() && _layer->acceptsOrders()) _layer->getOrders().useItem(item);
+    if (_battle->getMyHero() && _layer->acceptsOrders()) _layer->getOrders().useItem(item);
 }
 
 void BattleHud::onClickMenuBtn() {
@@ -304,7 +304,7 @@ bool BattleHud::hasRoomForWarnings() const {
 }
 
 bool BattleHud::payForRevival() {
-    const Hero* me = _battle->getMyCharacter();
+    const Hero* me = _battle->getMyHero();
     if (!me || _layer->getEnd().isOver()) return false;
     if (me->votesSurrender()) {
         showError(text("0614"));
@@ -317,7 +317,7 @@ bool BattleHud::payForRevival() {
 // --- Symbols ---
 
 void BattleHud::onClickSymbol(const std::string& symbol) {
-    Hero* me = _battle->getMyCharacter();
+    Hero* me = _battle->getMyHero();
     if (!me || !_layer->isHudOpen()) return;
     report::symbol(me->getId(), symbol);
     startSymbol(me, symbol);

@@ -80,7 +80,7 @@ void BattleLayer::build() {
     makeParts();
     _tileObjects->makeTileObjects();
     for (const auto& [no, monster] : _battle->getAllMonsters()) makeMonster(monster);
-    for (const auto& [slot, character] : _battle->getAllCharacters()) makeCharacter(character);
+    for (const auto& [slot, character] : _battle->getAllHeroes()) makeCharacter(character);
     _hud->makeInterface();
     beginBattle();
 
@@ -88,7 +88,7 @@ void BattleLayer::build() {
         ChatWindow::show(true);
         ChatWindow::moveTo(CHAT_BESIDE_BATTLE);
     }
-    const Hero* me = _battle->getMyCharacter();
+    const Hero* me = _battle->getMyHero();
     if (me && me->getHp() < 1 && isReentry())
         request::checkCharacterState(_battle->getRoomNo(), letterOf(UnitType::Character), me->getSlotNo());
 }
@@ -97,7 +97,7 @@ void BattleLayer::onExit() {
     if (_battle) {
         endUnitAi();
         for (const auto& [no, monster] : _battle->getAllMonsters()) monster->setField(nullptr);
-        for (const auto& [slot, character] : _battle->getAllCharacters()) character->setField(nullptr);
+        for (const auto& [slot, character] : _battle->getAllHeroes()) character->setField(nullptr);
         _battle->setField(nullptr);
         BattleManager::getInstance()->removeBattleData();
     }
@@ -169,7 +169,7 @@ void BattleLayer::makeCharacter(Hero* character) {
 }
 
 void BattleLayer::makeMonster(Monster* monster) {
-    for (const auto& [slot, character] : _battle->getAllCharacters()) addMonsterAggro(monster, character);
+    for (const auto& [slot, character] : _battle->getAllHeroes()) addMonsterAggro(monster, character);
     placeUnit(monster);
     if (monster->isDead()) {
         _end->checkClear(monster);
@@ -211,7 +211,7 @@ void BattleLayer::beginBattle() {
     _camera->updateViewPoint();
     if (_tutorial) _tutorial->begin();
     startTimers();
-    for (const auto& [slot, character] : _battle->getAllCharacters()) _updates->applyFirstBuffs(character);
+    for (const auto& [slot, character] : _battle->getAllHeroes()) _updates->applyFirstBuffs(character);
     for (const auto& [no, monster] : _battle->getAllMonsters()) _updates->applyFirstBuffs(monster);
     startMusic();
 }
@@ -245,9 +245,9 @@ void BattleLayer::startTickSchedule() {
 }
 
 void BattleLayer::update(float dt) {
-    if (Hero* me = _battle->getMyCharacter()) me->countRest(dt);
+    if (Hero* me = _battle->getMyHero()) me->countRest(dt);
     _camera->updateViewPoint();
-    for (const auto& [slot, character] : _battle->getAllCharacters()) {
+    for (const auto& [slot, character] : _battle->getAllHeroes()) {
         updateUnit(character, dt);
         _camera->updateIndicator(character);
     }
@@ -276,7 +276,7 @@ void BattleLayer::updateUnit(Unit* unit, float dt) {
 // --- The end ---
 
 void BattleLayer::endUnitAi() {
-    for (const auto& [slot, character] : _battle->getAllCharacters()) character->endAi();
+    for (const auto& [slot, character] : _battle->getAllHeroes()) character->endAi();
     for (const auto& [no, monster] : _battle->getAllMonsters()) monster->endAi();
 }
 
@@ -348,7 +348,7 @@ void BattleLayer::onTouchMoved(Touch* touch) {
 void BattleLayer::onTouchEnded(Touch* touch) {
     const Vec2 point = touch->getLocation();
     if (_tutorial && !_tutorial->touch(point)) return;
-    if (!_hud->endTouch(touch) && _battle->getMyCharacter() && !_end->isOver()) _orders->touch(point);
+    if (!_hud->endTouch(touch) && _battle->getMyHero() && !_end->isOver()) _orders->touch(point);
 }
 
 // --- What darkens the map ---

@@ -69,7 +69,7 @@ bool isLibertyAverted(BattleData& battle) {
     const auto stones = std::count_if(objects.begin(), objects.end(),
                                       [](const auto& object) { return object->optionKey == "liberty"; });
     std::vector<Cell> taken;
-    for (const auto& [slot, character] : battle.getAllCharacters())
+    for (const auto& [slot, character] : battle.getAllHeroes())
         for (const auto& buff : character->getBuffList())
             if (buff->is("liberty") && std::find(taken.begin(), taken.end(), buff->tile) == taken.end())
                 taken.push_back(buff->tile);
@@ -235,7 +235,7 @@ void BattleMonsters::onCastEnded(Monster* monster, Skill* skill, Unit* target, C
     if (skill->getNo() == SKILL_LIBERTY && !isLibertyAverted(_battle)) {
         SoundManager::playSoundWithPitch(CHANNEL_EFFECT, "fx_harpy_natt.mp3", false, 0.7f, 0, 1);
         const int range = getLibertyRange(*skill);
-        for (const auto& [slot, character] : _battle.getAllCharacters())
+        for (const auto& [slot, character] : _battle.getAllHeroes())
             if (!character->isDead() && isInRange(range, monster, character)) hits.push_back({character->getId()});
     }
     report::useSkill({.st = ST_PROCESS,
@@ -291,7 +291,7 @@ void BattleMonsters::leap(Monster* monster, int skillNo, Unit* before, Unit* nex
 void BattleMonsters::leapOn(Monster* monster, Skill* skill, Unit* before, Unit* next, Cell cell, int leaps) {
     if (leaps >= 2 && !next && before && before->getUnitType() == UnitType::Character) {
         const int range = skill->getRange() + before->getHalfSize();
-        for (const auto& [slot, character] : _battle.getAllCharacters()) {
+        for (const auto& [slot, character] : _battle.getAllHeroes()) {
             if (next || character == before || character->isDead()) continue;
             if (isInRange(range, before->getCell(), character)) next = character;
         }

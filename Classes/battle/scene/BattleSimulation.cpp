@@ -18,7 +18,7 @@ void BattleSimulation::startSimulation() {
     // Whoever leaves after the end hands over a battle in which nothing happens any more.
     if (!_layer.acceptsOrders()) return;
     // Nobody else counts it down any more.
-    for (const auto& [slot, character] : _battle.getAllCharacters())
+    for (const auto& [slot, character] : _battle.getAllHeroes())
         if (character->getRevivalCount() > 0) _layer.getUpdates().countRevival(slot);
     for (const auto& [no, monster] : _battle.getAllMonsters()) monster->startAi();
     if (_layer.isScheduled(REGENERATION)) return;
@@ -38,7 +38,7 @@ void BattleSimulation::stopSimulation() {
 // Life and mana come back to whoever is alive; a monster without a target moves about now and then.
 void BattleSimulation::regeneration() const {
     std::vector<report::Recovery> units;
-    for (const auto& [slot, character] : _battle.getAllCharacters())
+    for (const auto& [slot, character] : _battle.getAllHeroes())
         if (character->isOnItsFeet() && !character->hasBuff("curseOfWitch")) units.push_back({character->getId()});
     for (const auto& [no, monster] : _battle.getAllMonsters()) {
         if (!monster->isOnItsFeet()) continue;

@@ -87,7 +87,7 @@ void BattleTutorial::begin() {
     int last = BattleLayer::isReentry() ? Settings::getInstance()->getInt(LAST_STEP) : 0;
     _darkness = coverScreen(&_layer, last < TALK ? DARK : 0, Z_TUTORIAL);
     if (last < TALK) return;
-    const Hero* me = _battle.getMyCharacter();
+    const Hero* me = _battle.getMyHero();
     if (me && me->isDead()) last = std::max<int>(last, LAST_WORDS);
     _layer.startTickSchedule();
     beginStep(static_cast<Step>(std::min<int>(last, END)));
@@ -107,7 +107,7 @@ void BattleTutorial::advance() {
     } else if (_step == START) {
         walkToBoss();
     } else if (_step == WALK) {
-        const Hero* me = _battle.getMyCharacter();
+        const Hero* me = _battle.getMyHero();
         if (me && me->getState() == UnitState::Walk) return;
         _layer.startTickSchedule();
         beginStep(TALK);
@@ -161,7 +161,7 @@ void BattleTutorial::endOpening() {
 
 // Who comes back to a tutorial may stand there already.
 void BattleTutorial::walkToBoss() {
-    const Hero* me = _battle.getMyCharacter();
+    const Hero* me = _battle.getMyHero();
     if (!me) return;
     if (me->getCell() != MEETING_PLACE)
         _layer.getCharacterActions().sendCharacter(MEETING_PLACE, me->getSlotNo(), true);
@@ -209,7 +209,7 @@ void BattleTutorial::showTalk(const char* list, const std::vector<size_t>& myLin
     std::vector<TalkLayer::Line> lines;
     for (const std::string& text : texts().getList(list)) {
         if (std::ranges::find(myLines, lines.size()) != myLines.end())
-            lines.push_back({_battle.getMyCharacter(), CORNER_OF_HERO, text});
+            lines.push_back({_battle.getMyHero(), CORNER_OF_HERO, text});
         else
             lines.push_back({_battle.getMonster(_battle.getBossNo()), CORNER_OF_BOSS, text});
     }

@@ -190,7 +190,7 @@ void BattleUpdates::countCoolTimes(float dt) {
 // --- Back to life ---
 
 void BattleUpdates::updateRevivalCount(UnitId id, int count, int price) {
-    Hero* character = id.type == UnitType::Character ? _battle.getCharacter(id.no) : nullptr;
+    Hero* character = id.type == UnitType::Character ? _battle.getHero(id.no) : nullptr;
     if (!character || !character->isDead() || _end.isOver()) return;
     character->setRevivalCount(count);
     if (_battle.isArena()) return;
@@ -207,7 +207,7 @@ void BattleUpdates::updateRevivalCount(UnitId id, int count, int price) {
 // The owner's client sets the pace: each of its reports brings the next count, so that one too many would double it.
 void BattleUpdates::countRevival(int slot) {
     _stage.stopActionByTag(TAG_REVIVAL + slot);
-    const Hero* character = _battle.getCharacter(slot);
+    const Hero* character = _battle.getHero(slot);
     if (!character || !character->isDead() || !_battle.isOwner()) return;
     report::revivalCount(character->getId(), _battle.getStartCell(slot));
 }

@@ -71,7 +71,7 @@ bool hasCaughtUp(const Hero& me) {
 }  // namespace
 
 Hero& PlayerOrders::me() const {
-    return *_battle.getMyCharacter();
+    return *_battle.getMyHero();
 }
 
 bool PlayerOrders::isAiming() const {

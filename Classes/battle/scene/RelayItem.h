@@ -26,7 +26,7 @@ struct RelayItem {
     // Whom the event is about; null when there is nobody of that name, or of the other kind.
     UnitId getId() const { return readUnitId(json); }
     Unit* getUnit() const { return battle.getUnit(getId()); }
-    Hero* getCharacter() const { return dynamic_cast<Hero*>(getUnit()); }
+    Hero* getHero() const { return dynamic_cast<Hero*>(getUnit()); }
     Monster* getMonster() const { return dynamic_cast<Monster*>(getUnit()); }
     bool isAboutMe() const { return getId() == UnitId{UnitType::Character, battle.getMySlotNo()}; }
     // Whether the server let the event pass. A plain refusal is no error.

@@ -69,7 +69,7 @@ void onMove(const RelayItem& item) {
     if (!item.isAccepted() || !BattleGrid::contains(target)) return;
     if (Monster* monster = item.getMonster()) {
         item.field.getMonsterActions().sendMonster(target, monster->getNo(), !monster->getTarget());
-    } else if (Hero* character = item.getCharacter()) {
+    } else if (Hero* character = item.getHero()) {
         walk(item, character, target);
     }
 }
@@ -77,7 +77,7 @@ void onMove(const RelayItem& item) {
 void onNormalAttack(const RelayItem& item) {
     // The others hear of the landing from the server.
     if (item["st"].asInt() != 0) return;
-    if (Hero* character = item.getCharacter()) {
+    if (Hero* character = item.getHero()) {
         character->setTarget(findAttacked(item));
         item.field.getCharacterActions().attack(character, item["spk"].asInt() == 1);
         return;
@@ -98,7 +98,7 @@ struct UsedSkill {
 };
 
 void onCasting(const RelayItem& item, const UsedSkill& use) {
-    if (Hero* character = item.getCharacter()) {
+    if (Hero* character = item.getHero()) {
         item.field.getCharacterActions().cast(character, use.skill, use.target, use.cell);
     } else if (Monster* monster = item.getMonster(); monster && !item.battle.isOwner()) {
         item.field.getMonsterActions().cast(monster, use.skill, use.target, use.cell);
@@ -107,7 +107,7 @@ void onCasting(const RelayItem& item, const UsedSkill& use) {
 
 void onStartSkill(const RelayItem& item, const UsedSkill& use) {
     Monster* monster = item.getMonster();
-    if (Hero* character = item.getCharacter()) {
+    if (Hero* character = item.getHero()) {
         item.field.getCharacterActions().useSkill(character, use.skill, use.target, use.cell);
     } else if (monster && use.skill->getNo() == SKILL_LIBERTY) {
         item.field.getMonsterActions().useSkill(monster, use.skill, findUnits(item, "recUnitNo"));
@@ -117,7 +117,7 @@ void onStartSkill(const RelayItem& item, const UsedSkill& use) {
 }
 
 void onCastCancel(const RelayItem& item) {
-    if (Hero* character = item.getCharacter()) {
+    if (Hero* character = item.getHero()) {
         item.field.getCharacterActions().cancelCast(character);
     } else if (Monster* monster = item.getMonster()) {
         item.field.getMonsterActions().cancelCast(monster);
@@ -183,7 +183,7 @@ void showItemEffect(const RelayItem& item, const Hero* character, const Item* us
 }
 
 void onUseQuickSlot(const RelayItem& item) {
-    const Hero* character = item.getCharacter();
+    const Hero* character = item.getHero();
     if (!character) return;
     const auto& items = character->getCharacter()->getItemList();
     const auto found = std::find_if(items.begin(), items.end(), [slot = item["itemSlotNo"].asInt()](const auto& other) {
@@ -213,7 +213,7 @@ void onEndCoolTime(const RelayItem& item) {
 }
 
 void onSurrender(const RelayItem& item) {
-    Hero* character = item.battle.getCharacter(item["no"].asInt(-1));
+    Hero* character = item.battle.getHero(item["no"].asInt(-1));
     if (!character) return;
     const bool vote = item["surren"].asInt() == 1;
     // The time for votes is over, and the others want to go on.

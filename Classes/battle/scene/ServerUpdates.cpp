@@ -98,7 +98,7 @@ void onBuff(const RelayItem& item) {
 
 void onDie(const RelayItem& item) {
     if (Monster* monster = item.getMonster()) item.field.getMonsterActions().die(monster);
-    Hero* character = item.getCharacter();
+    Hero* character = item.getHero();
     if (!character) return;
     item.field.getCharacterActions().die(character);
     if (!item.battle.isOwner()) return;
@@ -118,7 +118,7 @@ void onRevival(const RelayItem& item) {
     if (!unit) return;
     Cell cell = readCell(item.json);
     if (!BattleGrid::contains(cell)) cell = unit->getCell();
-    if (Hero* character = item.getCharacter()) {
+    if (Hero* character = item.getHero()) {
         character->setRevivalCount(NO_REVIVAL);
         item.field.getCharacterActions().revive(character, cell);
         item.field.getPanels().updatePartyLayer(character->getSlotNo());
@@ -130,7 +130,7 @@ void onRevival(const RelayItem& item) {
 }
 
 void onDiamond(const RelayItem& item) {
-    if (Hero* character = item.getCharacter()) character->setDiamond(item["value"].asInt());
+    if (Hero* character = item.getHero()) character->setDiamond(item["value"].asInt());
 }
 
 // --- Aggro ---
@@ -169,7 +169,7 @@ void onAggroChange(const RelayItem& item) {
                 changeAggroOfOne(item, item.battle.getMonster(change["targetUnitNo"].asInt(-1)), change);
             }
         }
-        const Hero* character = item.battle.getCharacter(id.no);
+        const Hero* character = item.battle.getHero(id.no);
         if (!character || change["isEffect"].asInt() != 1) return;
         if (Sprite* sprite = makeEffectOn(character, gameData().findEffect(EFFECT_AGGRO)))
             character->getRoot()->addChild(sprite, Z_UNIT_EFFECT);
@@ -210,7 +210,7 @@ void onTiles(const RelayItem& item) {
 void onLocation(const RelayItem& item) {
     SoundManager::playSound(CHANNEL_EFFECT, "fx_effect_65.mp3");
     const Cell cell = readCell(item.json);
-    Hero* character = item.getCharacter();
+    Hero* character = item.getHero();
     if (character && BattleGrid::contains(cell))
         item.field.getCharacterActions().teleport(character, cell, item["valueType"].asText(), item["valueNo"].asInt());
 }
@@ -256,10 +256,10 @@ void onNotice(const RelayItem& item) {
 void onOwner(const RelayItem& item) {
     const int slot = item["slotNo"].asInt(-1);
     LOG_INFO("===== TYPE_UPDATE_OWNER 방장 변경 -> 신규 방장 slotNo : %d =====", slot);
-    if (!item.battle.getCharacter(slot)) return;
+    if (!item.battle.getHero(slot)) return;
     const bool isMe = slot == item.battle.getMySlotNo();
     if (!isMe && item.battle.isOwner()) item.field.stopSimulation();
-    for (const auto& [other, character] : item.battle.getAllCharacters()) character->setOwner(other == slot);
+    for (const auto& [other, character] : item.battle.getAllHeroes()) character->setOwner(other == slot);
     item.field.getPanels().updateMyOwnerMark();
     if (isMe) item.field.startSimulation();
     item.field.getPanels().makePartyLayer({});

@@ -27,7 +27,7 @@ bool isOnFirstSide(int slot) {
 }  // namespace
 
 bool SurrenderVote::voteToSurrender(const char* unitType) {
-    Hero* me = _battle.getMyCharacter();
+    Hero* me = _battle.getMyHero();
     if (!me || _end.isOver()) return false;
     if (me->votesSurrender()) {
         showError(text("0482"));
@@ -43,7 +43,7 @@ bool SurrenderVote::voteToSurrender(const char* unitType) {
 void SurrenderVote::updateVotes() {
     size_t members = 0;
     int votes = 0;
-    for (const auto& [slot, character] : _battle.getAllCharacters()) {
+    for (const auto& [slot, character] : _battle.getAllHeroes()) {
         const bool isOnMySide = isOnFirstSide(slot) == isOnFirstSide(_battle.getMySlotNo());
         if (!isOnMySide || !character->isConnected() || character->isAi()) continue;
         ++members;
@@ -62,9 +62,9 @@ void SurrenderVote::endVote() {
 
 // The vote has found no majority.
 void SurrenderVote::countVote() {
-    const Hero* me = _battle.getMyCharacter();
+    const Hero* me = _battle.getMyHero();
     if (me && me->votesSurrender()) _hud.askToLeave();
-    for (const auto& [slot, character] : _battle.getAllCharacters()) {
+    for (const auto& [slot, character] : _battle.getAllHeroes()) {
         character->setVotesSurrender(false);
         report::surrender(letterOf(UnitType::Character), slot, false);
     }

@@ -98,7 +98,7 @@ void BattleData::addMembers(const JsonView& json) {
 }
 
 void BattleData::editCharacter(int slot, const JsonView& json) {
-    Hero* character = getCharacter(slot);
+    Hero* character = getHero(slot);
     if (!character) return;
     const bool wasConnected = character->isConnected();
     character->readDetail(json);
@@ -139,7 +139,7 @@ void BattleData::addCharacters(const JsonView& users) {
 }
 
 void BattleData::addCharacter(int slot, const JsonView& user) {
-    Hero* present = getCharacter(slot);
+    Hero* present = getHero(slot);
     if (present && present->getCharacter()->getNo() == user["c_no"].asInt()) {
         editCharacter(slot, user);
         return;
@@ -209,7 +209,7 @@ void BattleData::resetCoolTimes() {
 
 // --- Who is there ---
 
-Hero* BattleData::getCharacter(int slot) const {
+Hero* BattleData::getHero(int slot) const {
     return find(_characters, slot);
 }
 
@@ -224,7 +224,7 @@ Unit* BattleData::getUnit(UnitId id) const {
 }
 
 Unit* BattleData::getUnitOfSlot(int no) const {
-    if (no < CHARACTER_SLOT_LIMIT) return getCharacter(no);
+    if (no < CHARACTER_SLOT_LIMIT) return getHero(no);
     return getMonster(no);
 }
 
@@ -246,7 +246,7 @@ std::vector<Unit*> BattleData::getEnemiesOf(UnitId id) const {
 }
 
 bool BattleData::isOwner() const {
-    const Hero* me = getMyCharacter();
+    const Hero* me = getMyHero();
     return me && me->isOwner();
 }
 

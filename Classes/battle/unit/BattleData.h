@@ -82,13 +82,13 @@ public:
     std::vector<RefPtr<TileObject>>& getTileObjects() { return _tileObjects; }
 
     // All characters by slot.
-    const Characters& getAllCharacters() const { return _characters; }
+    const Characters& getAllHeroes() const { return _characters; }
     // All monsters by number; an arena's opponents by slot.
     const Monsters& getAllMonsters() const { return _monsters; }
     int getMySlotNo() const { return _mySlot; }
     // The character of a slot, or null.
-    Hero* getCharacter(int slot) const;
-    Hero* getMyCharacter() const { return getCharacter(_mySlot); }
+    Hero* getHero(int slot) const;
+    Hero* getMyHero() const { return getHero(_mySlot); }
     Monster* getMonster(int no) const;
     std::vector<Combatant*> getCombatants(UnitType kind) const override;
     Unit* getUnit(UnitId id) const;

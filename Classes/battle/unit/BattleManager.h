@@ -33,7 +33,7 @@ inline BattleData* battleData() {
 
 // The player's character in the running battle; null when there is none.
 inline Hero* myHero() {
-    return battleData() ? battleData()->getMyCharacter() : nullptr;
+    return battleData() ? battleData()->getMyHero() : nullptr;
 }
 
 }  // namespace game

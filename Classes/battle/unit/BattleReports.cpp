@@ -83,7 +83,7 @@ void address(ValueMap& report, const BattleData& battle) {
     report.set("roomNo", battle.getRoomNo());
     const int userNo = Settings::getInstance()->getInt("userNo");
     ValueList users;
-    for (const auto& [slot, character] : battle.getAllCharacters()) {
+    for (const auto& [slot, character] : battle.getAllHeroes()) {
         const int user = character->getCharacter()->getUserNo();
         users.emplace_back(user);
         if (user != userNo) continue;

@@ -143,7 +143,7 @@ void HeroBuffs::stayInOtherDimension(float secondsLeft) {
         if (isAway && _character.getTarget()) _character.setTarget(nullptr);
         for (const auto& [no, monster] : battle->getAllMonsters())
             if (isEnemy(&_character, monster)) monster->setHidden(isAway);
-        for (const auto& [slot, character] : battle->getAllCharacters())
+        for (const auto& [slot, character] : battle->getAllHeroes())
             if (character != &_character) character->setHidden(isAway);
     } else {
         _character.setHidden(isAway);

@@ -70,7 +70,7 @@ bool MonsterAi::sees(const Unit* unit) const {
 Hero* MonsterAi::findNearestInSight() const {
     Hero* nearest = nullptr;
     int shortest = std::numeric_limits<int>::max();
-    for (const auto& [slot, character] : battleData()->getAllCharacters()) {
+    for (const auto& [slot, character] : battleData()->getAllHeroes()) {
         const int distance = distanceInTenths(_monster.getCell(), character->getCell());
         if (character->isDead() || distance >= shortest) continue;
         shortest = distance;

@@ -126,7 +126,7 @@ int MonsterPatterns::checkPattern() {
 float MonsterPatterns::getPatternFactor() const {
     const BattleData* battle = battleData();
     const float factor = battle->getDifficulty() == "NORMAL" ? _factorN : _factorH;
-    const size_t count = battle->getAllCharacters().size();
+    const size_t count = battle->getAllHeroes().size();
     return count > 1 ? std::max(factor - static_cast<float>(count - 1) * 0.5f, 1.0f) : factor;
 }
 

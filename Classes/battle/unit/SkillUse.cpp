@@ -67,7 +67,7 @@ void SkillUse::leaveBattle() {
 // Gives the seconds that the skill takes.
 float SkillUse::playSkillMotion() const {
     const int motion = _skill->getAnimationNo();
-    const float motionSpeed = motion >= 0 && motion <= 2 ? _skill->getMotionSpeed() : 0;
+    const float motionSpeed = motion >= 0 && motion <= 2 ? _skill->getMotionSeconds() : 0;
     const float seconds = secondsOfCast(_unit.getCastSpeed(), motionSpeed, _unit.getBuffList());
     if (motion == 0) _unit.play(Unit::NORMAL_ATTACK, seconds);
     const float single = seconds / static_cast<float>(std::max(_unit.getMotionCount(*_skill), 1));

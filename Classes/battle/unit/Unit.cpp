@@ -49,7 +49,7 @@ Unit::~Unit() {
 
 bool Unit::isMine() const {
     const BattleData* battle = battleData();
-    return battle && battle->getMyCharacter() == this;
+    return battle && battle->getMyHero() == this;
 }
 
 Skill* Unit::getSkill(int skillNo) const {
