@@ -31,6 +31,13 @@ function share(member, sKey, reply) {
   return reply;
 }
 
+/** Who has been put into a battle at the same moment, or while the connection was lost, does not know of it. */
+function leaveParty(account, { battles, rooms }) {
+  const fighter = battles.find(account);
+  if (fighter && !fighter.hasEntered) battles.giveUp(account);
+  rooms.leave(account);
+}
+
 /** What players do in the channels and rooms where parties gather, up to the battle. */
 export default {
   ...results,
@@ -48,7 +55,7 @@ export default {
     const { account, language } = player;
     const { rooms } = game;
     const { channelType } = rooms.channel(channelNo);
-    rooms.leave(account);
+    leaveParty(account, game);
     setChannel(player, channelNo, game);
     return {
       channelNo,
@@ -57,12 +64,8 @@ export default {
     };
   },
 
-  /** Who has been put into a battle at the same moment does not know of it. */
   exitDungeonLobby(player, params, game) {
-    const { account } = player;
-    const fighter = game.battles.find(account);
-    if (fighter && !fighter.hasEntered) game.battles.giveUp(account);
-    game.rooms.leave(account);
+    leaveParty(player.account, game);
     setChannel(player, undefined, game);
     return {};
   },

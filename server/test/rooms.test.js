@@ -290,18 +290,21 @@ test('who leaves the search is not put into a battle any more', async () => {
     await two.ask('enterDungeonLobby', { channelNo: NORMAL });
   }
 
-  // The key and the battle may cross on their way.
-  const [late, owner] = [await join('late1'), await join('owner1')];
-  await seek(owner, 1);
-  await seek(late, 3);
-  await owner.ask('exitDungeonLobby');
-  const { roomInfo } = await enterBattle(late);
-  assert.deepEqual(roomInfo.userList.map(({ cNo, owner: isOwner, isEscape }) => [cNo, isOwner, isEscape]), [
-    [owner.cNo, 0, 1],
-    [late.cNo, 1, 0],
-  ]);
-  const { characters } = await owner.request('characterSelect', 'getUserCharacters', { page: 0 });
-  assert.equal(characters[0].c_fatigue, 100);
+  // The key and the battle may cross on their way, and whoever lost the connection then stands in the lobby again.
+  for (const request of ['exitDungeonLobby', 'enterDungeonLobby']) {
+    const [late, owner] = [await join(`late${request[1]}`), await join(`owner${request[1]}`)];
+    await seek(owner, 1);
+    await seek(late, 3);
+    await owner.ask(request, { channelNo: NORMAL });
+    const { roomInfo } = await enterBattle(late);
+    assert.deepEqual(roomInfo.userList.map(({ cNo, owner: isOwner, isEscape }) => [cNo, isOwner, isEscape]), [
+      [owner.cNo, 0, 1],
+      [late.cNo, 1, 0],
+    ]);
+    const { characters } = await owner.request('characterSelect', 'getUserCharacters', { page: 0 });
+    assert.equal(characters[0].c_fatigue, 100);
+    await late.request('battle', 'exitBattleRoom', { isPenalty: 0 });
+  }
 });
 
 test('whoever has fought does not get the stamina back', async () => {
