@@ -33,7 +33,7 @@ export class Faults {
       if (fault.drop) drop();
       else if (fault.silent) return;
       else if (fault.text !== undefined) sendText(fault.text);
-      else if (reply) send(fault.reply ? { ...reply, ...fault.reply } : reply, fault);
+      else if (reply) for (let i = 0; i < (fault.double ? 2 : 1); i++) send({ ...reply, ...fault.reply }, fault);
     };
     if (fault.held) this.#held.push(act);
     else setTimeout(act, fault.delay ?? 0);

@@ -3,9 +3,7 @@
 #include <algorithm>
 #include <ctime>
 
-#include "core/Screens.h"
 #include "engine/storage/Settings.h"
-#include "inventory/ItemTableLayer.h"
 #include "lib/JsonView.h"
 #include "lobby/RoomScreen.h"
 #include "model/Character.h"
@@ -28,15 +26,12 @@
 #include "network/FringRequests.h"
 #include "network/GambleRequests.h"
 #include "network/GuildRequests.h"
-#include "network/NetworkManager.h"
 #include "network/PostRequests.h"
 #include "network/ShopRequests.h"
 #include "network/VillageRequests.h"
-#include "road/Villager.h"
-#include "support/FindText.h"
+#include "road/Unlucky.h"
 #include "toolkit/DescriptionLayer.h"
 #include "toolkit/Popup.h"
-#include "toolkit/RVKControlButton.h"
 #include "village/MenuLayer.h"
 #include "village/StructureNo.h"
 #include "village/VillageScene.h"
@@ -237,29 +232,6 @@ const Place PLACES[] = {
     {"GuildMember", STRUCTURE_GUILD, {{KEY_DROP_OUT_GUILD, 0, [] { request::dropOutGuild(); }}}, GUILD_MEMBER},
 };
 
-// Hears of each answer, and of a connection that is back.
-class Witness : public Screen {
-public:
-    void onNetworkCallback(const ServerMessage& message) override {
-        echoes += message.is(KEY_GET_DUMMY_DATA);
-        if (!message.isAnswer() || !message.is(key)) return;
-        ++answers;
-        successes += message.isSuccess();
-    }
-    void onReconnect() override { isBack = true; }
-    void expect(const char* request) {
-        key = request;
-        answers = successes = 0;
-        isBack = false;
-    }
-
-    std::string key;
-    int echoes = 0;
-    int answers = 0;
-    int successes = 0;
-    bool isBack = false;
-};
-
 std::string describe(const Character& character) {
     std::string text = "level " + std::to_string(character.getLevel());
     const auto add = [&text](const char* name, int64_t value) {
@@ -277,32 +249,7 @@ std::string describe(const Character& character) {
     return text;
 }
 
-// All that a page shows, in any order: its words, what lies in its slots, and what can't be pressed.
-void readPage(const Node* node, std::vector<std::string>& lines) {
-    if (!node->isVisible()) return;
-    if (const std::string* words = engine::getShownText(node)) lines.push_back(*words);
-    const auto* button = dynamic_cast<const RVKControlButton*>(node);
-    if (button && !button->isEnabled()) lines.emplace_back("a button is off");
-    if (const auto* table = dynamic_cast<const ItemTableLayer*>(node))
-        for (int slot = 0; slot < table->getOpenCount(); ++slot)
-            if (const Item* item = table->getShownItem(slot))
-                lines.push_back("slot " + std::to_string(slot) + ": " + std::to_string(item->getCount()) + " " +
-                                item->getName() + " +" + std::to_string(item->getEnchant()));
-    for (const auto& child : node->getChildren()) readPage(child, lines);
-}
-
-std::string readPage(const Node* page) {
-    std::vector<std::string> lines;
-    readPage(page, lines);
-    std::ranges::sort(lines);
-    std::string text;
-    for (const std::string& line : lines) text += line + "\n";
-    return text;
-}
-
-// Answers that come late, out of order, twice or not at all, on the real server: afterwards the player owns, and reads,
-// what the server says.
-class AnswerRoadTest : public ::testing::TestWithParam<Place>, protected Villager {
+class AnswerRoadTest : public ::testing::TestWithParam<Place>, protected Unlucky {
 protected:
     void arrive() {
         startWithAccount();
@@ -318,73 +265,25 @@ protected:
         ASSERT_TRUE(gamer.waitFor([] { return !player().getStructureList().empty(); }));
     }
 
-    // Everybody has again what they began with, and the player knows it as after a login.
-    void prepare();
+    // The player knows of it as after a login.
+    void prepare() override;
 
-    JsonDocument askServer() const { return JsonDocument::parse(gamer.post("/test/player", R"({"id": "garam"})")); }
-
-    void open(int tab) {
-        if (tab == IN_VILLAGE) return;
-        VillageScene::find()->openMenu(GetParam().structureNo, tab);
+    void open() override {
+        if (deed->tab == IN_VILLAGE) return;
+        VillageScene::find()->openMenu(GetParam().structureNo, deed->tab);
         settle();
     }
-    void close() {
+    void close() override {
         if (auto* menu = gamer.find<MenuLayer>()) menu->close();
         ASSERT_TRUE(gamer.waitFor([this] { return !gamer.find<MenuLayer>(); }));
     }
-    // The server answers in order, so that all that was asked before is here, and once more what that has led to.
-    void settle() {
-        for (int i = 0; i < 2; ++i) {
-            const int before = witness->echoes;
-            request::getDummyData();
-            ASSERT_TRUE(gamer.waitFor([&] { return witness->echoes > before; }, 20));
-        }
+    void ask() override { deed->ask(); }
+    void askTwice() override {
+        deed->ask();
+        deed->ask();
+        waitForAnswers(2);
     }
-    void waitForAnswers(int count) {
-        ASSERT_TRUE(gamer.waitFor([&] { return witness->answers == count; }, 20));
-    }
-    // The server has done what was asked and keeps the answer to itself.
-    void hold(const Deed& deed) {
-        gamer.breakServer(R"({"on": ")" + std::string(deed.key) + R"(", "held": true})");
-        deed.ask();
-    }
-    void release() {
-        ASSERT_TRUE(gamer.waitFor(
-            [this] { return JsonDocument::parse(gamer.post("/test/release", ""))["released"].asInt() == 1; }, 20));
-        ASSERT_NO_FATAL_FAILURE(waitForAnswers(1));
-        EXPECT_EQ(witness->successes, 1);
-    }
-
-    void leavesThePage(const Deed& deed) {
-        hold(deed);
-        ASSERT_NO_FATAL_FAILURE(close());
-        ASSERT_NO_FATAL_FAILURE(release());
-    }
-    void hearsOthersFirst(const Deed& deed) {
-        hold(deed);
-        gamer.post("/test/push", R"({"message": {"mKey": "common", "sKey": "chatMsg", "result": 1, "cNo": 1,
-            "cName": "?", "msgType": "NORMAL_CHAT", "msg": "!"}})");
-        ASSERT_NO_FATAL_FAILURE(close());
-        ASSERT_NO_FATAL_FAILURE(open(deed.tab));
-        ASSERT_NO_FATAL_FAILURE(release());
-    }
-    void asksTwice(const Deed& deed) {
-        deed.ask();
-        deed.ask();
-        ASSERT_NO_FATAL_FAILURE(waitForAnswers(2));
-        EXPECT_GE(witness->successes, 1);
-    }
-    void losesTheLine(const Deed& deed) {
-        // As after a return to the game.
-        NetworkManager::getInstance()->setReopens(true);
-        gamer.breakServer(R"({"on": ")" + std::string(deed.key) + R"(", "drop": true})");
-        deed.ask();
-        ASSERT_TRUE(gamer.waitFor([this] { return witness->isBack; }, 20));
-    }
-
-    void tryEverything(const Deed& deed);
-    void compare(const Deed& deed) {
-        ASSERT_NO_FATAL_FAILURE(settle());
+    void compare() override {
         const JsonDocument truth = askServer();
         EXPECT_EQ(player().getGold(), truth["gold"].asInt64());
         EXPECT_EQ(player().getDiamond(), truth["diamond"].asInt64());
@@ -400,11 +299,12 @@ protected:
         if (!gamer.find<MenuLayer>()) return;
         const auto shown = readPage(gamer.find<MenuLayer>());
         ASSERT_NO_FATAL_FAILURE(close());
-        ASSERT_NO_FATAL_FAILURE(open(deed.tab));
+        ASSERT_NO_FATAL_FAILURE(open());
         EXPECT_EQ(shown, readPage(gamer.find<MenuLayer>()));
+        close();
     }
 
-    RefPtr<Witness> witness;
+    const Deed* deed = nullptr;
 };
 
 std::string atTime(std::string json) {
@@ -447,30 +347,12 @@ void AnswerRoadTest::prepare() {
         player().findStructure(structure["s_no"].asInt())->setGrade(structure["s_grade"].asInt());
 }
 
-void AnswerRoadTest::tryEverything(const Deed& deed) {
-    constexpr struct {
-        const char* name;
-        void (AnswerRoadTest::*suffer)(const Deed& deed);
-    } TROUBLES[] = {{"leaves the page", &AnswerRoadTest::leavesThePage},
-                    {"hears others first", &AnswerRoadTest::hearsOthersFirst},
-                    {"asks twice", &AnswerRoadTest::asksTwice},
-                    {"loses the line", &AnswerRoadTest::losesTheLine}};
-    for (const auto& [name, suffer] : TROUBLES) {
-        SCOPED_TRACE(std::string(deed.key) + ", " + name);
-        ASSERT_NO_FATAL_FAILURE(prepare());
-        ASSERT_NO_FATAL_FAILURE(open(deed.tab));
-        witness->expect(deed.answer);
-        ASSERT_NO_FATAL_FAILURE((this->*suffer)(deed));
-        ASSERT_NO_FATAL_FAILURE(compare(deed));
-        ASSERT_NO_FATAL_FAILURE(close());
-    }
-}
-
 TEST_P(AnswerRoadTest, ShowsWhatTheServerSays) {
     ASSERT_NO_FATAL_FAILURE(arrive());
-    witness = make<Witness>();
-    screens().add(witness);
-    for (const Deed& deed : GetParam().deeds) ASSERT_NO_FATAL_FAILURE(tryEverything(deed));
+    for (const Deed& next : GetParam().deeds) {
+        deed = &next;
+        ASSERT_NO_FATAL_FAILURE(tryEverything({deed->key, deed->answer}));
+    }
 }
 
 INSTANTIATE_TEST_SUITE_P(Deeds, AnswerRoadTest, ::testing::ValuesIn(PLACES),
