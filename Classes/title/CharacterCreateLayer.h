@@ -27,6 +27,7 @@ public:
     }
 
     bool init(CharacterCreateOptions options);
+    int getSlotNo() const { return _options.slotNo; }
 
     void onExit() override;
     void onNetworkCallback(const ServerMessage& message) override;

@@ -180,7 +180,7 @@ void CharacterSelectScene::makeUi() {
         addAt(_background, _pageLabel, {size.width / 2, size.height * 0.15f}, ANCHOR_CENTER, 203);
     }
     _pageLabel->setText("PAGE\n" + std::to_string(_page + 1) + " / " + std::to_string(_maxPage));
-    showArrows(true);
+    showArrows(!findChild<CharacterCreateLayer>());
     if (getSelected()) {
         selectSlot(_selectedSlot);
     } else {
@@ -405,6 +405,11 @@ void CharacterSelectScene::onCharacters(const ServerMessage& message) {
     _maxPage = std::max(1, message["maxCharacterPage"].asInt());
     _openSlots = message["slotCnt"].asInt();
     _characters = readRecords<Character>(message["characters"]);
+    // The new character is here, though the connection was lost before the answer.
+    if (auto* popup = findChild<CharacterCreateLayer>(); popup && findCharacter(popup->getSlotNo() - _page * SLOTS)) {
+        _selectedSlot = popup->getSlotNo() - _page * SLOTS;
+        popup->removeFromParent();
+    }
     makeUi();
     if (const JsonView code = message["isRecommenderWrite"]; code && !findChild<RecommenderLayer>()) {
         showArrows(false);

@@ -29,9 +29,11 @@ export function createPlayer(game, name, { job = 1, skills = { 5: 1 } } = {}) {
   return Object.assign(new Player(null, game), { account, character });
 }
 
-/** The requests that the game tries with late and lost answers in the village; the others come before it, or in battle. */
-export const TRIED = [...read('tests/road/AnswerRoadTest.cpp').matchAll(/\{(KEY_\w+), /g)].map(([, name]) => KEYS.get(name));
-const OUTSIDE = ['createCharacter', 'removeCharacter', 'addCharacterSlot', 'quickEnterRoom', 'checkQuickRoom', 'dungeonClear'];
+/** The requests that the game tries with late and lost answers; the others belong to a battle. */
+export const TRIED = ['Answer', 'Entry']
+  .flatMap((name) => [...read(`tests/road/${name}RoadTest.cpp`).matchAll(/\{(KEY_\w+), /g)])
+  .map(([, name]) => KEYS.get(name));
+const OUTSIDE = ['quickEnterRoom', 'checkQuickRoom', 'dungeonClear'];
 /** What an account has beside its possessions: who it is, what it has seen and done, and what waits for it. */
 const OTHER = ['token', 'push', 'mail', 'bingo', 'recommender', 'achievements', 'devilDeals', 'unborn', 'seenAt'];
 const possessions = (account) =>

@@ -19,7 +19,7 @@ const OWNS_NOTHING = `
   transcendInfo feedFringInfo exploreRewardInvenList inviteCharacter inviteCount updateSocketForGuild`;
 /** Those before the village, in a room or in a battle, where the player's way itself is tried. */
 const ELSEWHERE = `
-  createCharacter removeCharacter addCharacterSlot enterGame enterVillage updateSocketForReconnect endTutorial
+  enterGame enterVillage updateSocketForReconnect endTutorial
   enterDungeonLobby exitDungeonLobby enterRoom quickEnterRoom updateQuickEnter exitRoom throwOutOtherUser
   editSlotLockState editDungeonInRoom editRoomName inputReadyBtn inputStartBattleBtn finishBattle
   enterBattle createTutorialRoom requestBattleDetail battleDataLoading exitBattleRoom rud dungeonClear giveupOwner
