@@ -55,9 +55,8 @@ void DungeonLobbyLayer::build() {
 void DungeonLobbyLayer::ask() {
     if (_isLeaving) {
         request::exitDungeonLobby();
-    } else if (_rooms) {
-        askForRooms();
     } else if (!_channels) {
+        // The server forgets with the connection in which channel the player stood.
         request::enterDungeonLobby(_options.channelNo);
     }
 }
@@ -198,7 +197,7 @@ void DungeonLobbyLayer::onRooms(const ServerMessage& message) {
 
 // The popup that asked for the room may be closed by now.
 void DungeonLobbyLayer::onCreated(const ServerMessage& message) {
-    if (!_isLeaving) request::enterRoom(_options.channelNo, message["roomNo"].asInt());
+    if (!_isLeaving && _rooms) request::enterRoom(_options.channelNo, message["roomNo"].asInt());
 }
 
 void DungeonLobbyLayer::onRoom(const ServerMessage& message) {

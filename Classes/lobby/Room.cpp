@@ -32,7 +32,7 @@ bool Room::init(RoomInfo info, RoomEvents events) {
 
 void Room::receive(const ServerMessage& message) {
     static constexpr Reply<Room> ALWAYS[] = {
-        {KEY_GET_USER_AND_SLOT_INFO_LIST, &Room::onMembers},
+        {KEY_GET_USER_AND_SLOT_INFO_LIST, &Room::onMembers, &Room::onNoSeat},
         {KEY_EXIT_ROOM, &Room::onLeft, &Room::onLeft},
         {KEY_INVITE_CHARACTER, &Room::onInvited},
         {KEY_INVITE_COUNT, &Room::onInviteCount, &Room::onInviteCountRefused},
@@ -143,6 +143,11 @@ void Room::onMembers(const ServerMessage& message) {
         stopCounting();
     }
     announceAll();
+}
+
+// The connection may have taken with it that the player has left. The answer to this ends the room in any case.
+void Room::onNoSeat(const ServerMessage&) {
+    request::exitRoom();
 }
 
 void Room::onEntered(const ServerMessage& message) {

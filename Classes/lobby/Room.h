@@ -66,6 +66,7 @@ private:
     void pauseReady();
 
     void onMembers(const ServerMessage& message);
+    void onNoSeat(const ServerMessage& message);
     void onEntered(const ServerMessage& message);
     void onMemberLeft(const ServerMessage& message);
     void onLocks(const ServerMessage& message);

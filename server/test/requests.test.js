@@ -20,7 +20,7 @@ const OWNS_NOTHING = `
 /** Those before the village, in a room or in a battle, where the player's way itself is tried. */
 const ELSEWHERE = `
   enterGame enterVillage updateSocketForReconnect endTutorial
-  enterDungeonLobby exitDungeonLobby enterRoom quickEnterRoom updateQuickEnter exitRoom throwOutOtherUser
+  enterDungeonLobby exitDungeonLobby quickEnterRoom updateQuickEnter throwOutOtherUser
   editSlotLockState editDungeonInRoom editRoomName inputReadyBtn inputStartBattleBtn finishBattle
   enterBattle createTutorialRoom requestBattleDetail battleDataLoading exitBattleRoom rud dungeonClear giveupOwner
   battleDisconnectAlert`;

@@ -3,14 +3,25 @@
 #include "core/Texts.h"
 #include "engine/render/NinePatch.h"
 #include "engine/storage/Settings.h"
+#include "lobby/CreateRoomLayer.h"
+#include "lobby/DungeonChoice.h"
+#include "lobby/DungeonLobbyLayer.h"
+#include "lobby/InvitationLayer.h"
+#include "lobby/PartyRoad.h"
+#include "lobby/RoomList.h"
+#include "lobby/RoomScreen.h"
 #include "model/Character.h"
 #include "model/Me.h"
 #include "model/Player.h"
 #include "network/CharacterSelectRequests.h"
+#include "network/DungeonLobbyRequests.h"
 #include "road/Unlucky.h"
+#include "support/FindText.h"
 #include "title/CharacterCreateLayer.h"
 #include "title/CharacterSelectScene.h"
 #include "title/CharacterSlot.h"
+#include "toolkit/DescriptionLayer.h"
+#include "toolkit/RVKControlButton.h"
 #include "village/MapLayer.h"
 #include "village/VillageScene.h"
 
@@ -132,6 +143,106 @@ TEST_P(ChoiceRoadTest, ShowsWhatTheServerSays) {
 
 INSTANTIATE_TEST_SUITE_P(Requests, ChoiceRoadTest, ::testing::ValuesIn(CHOICES),
                          [](const auto& choice) { return std::string(choice.param.key); });
+
+class PartyRoadTest;
+
+struct Way {
+    const char* key;
+    const char* name;
+    void (PartyRoadTest::*open)();
+    void (PartyRoadTest::*ask)();
+};
+
+// The same on the way to a party and back: the game shows the room in which the server has the player, or none.
+class PartyRoadTest : public ::testing::TestWithParam<Way>, protected Unlucky {
+public:
+    void openInvitationList() {
+        openInvitations();
+        settle();
+    }
+    void openLobby() {
+        if (gamer.find<DungeonLobbyLayer>()) return;
+        openDungeonLobby(1);
+        ASSERT_TRUE(gamer.waitFor([this] { return findEntry(gamer.find<RoomList>()) != nullptr; }));
+    }
+    void openNewRoom() {
+        openLobby();
+        gamer.tapTextKey("0042");
+        ASSERT_TRUE(gamer.waitFor([this] { return gamer.find<CreateRoomLayer>() != nullptr; }));
+    }
+    void openRoom() {
+        if (gamer.find<RoomScreen>()) return;
+        openLobby();
+        enterFromLobby();
+        ASSERT_TRUE(gamer.waitFor([this] { return findInRoom("0362") != nullptr; }));
+    }
+
+    void accept() {
+        if (const Node* entry = findEntry(gamer.find<InvitationLayer>())) gamer.tap(entry);
+        answerYes(gamer);
+    }
+    void enterFromLobby() {
+        if (const Node* entry = findEntry(gamer.find<RoomList>())) gamer.tap(entry);
+    }
+    void createRoom() { gamer.tap(engine::findText(gamer.find<CreateRoomLayer>(), text("0043"))); }
+    void leaveRoom() {
+        gamer.pressBackKey();
+        answerYes(gamer);
+    }
+
+protected:
+    void arrive() {
+        startWithAccount();
+        addHero({});
+        ASSERT_NO_FATAL_FAILURE(returnToVillage(HERO));
+        Settings::getInstance()->setBool(DescriptionLayer::getSettingKey(GUIDE_DUNGEON_LOBBY), true);
+        DungeonChoice{"NORMAL", 1, 1}.remember();
+        friendsGame = letFriendInvite();
+    }
+    static Node* findEntry(Node* list) { return list ? engine::findText(list, text("0399")) : nullptr; }
+
+    void prepare() override {
+        if (gamer.find<RoomScreen>()) {
+            leaveRoom();
+            ASSERT_TRUE(gamer.waitFor([this] { return gamer.find<DungeonLobbyLayer>() != nullptr; }));
+        }
+        close();
+        ASSERT_TRUE(gamer.waitFor([] { return !player().getInvitations().empty(); }));
+    }
+    void open() override { (this->*GetParam().open)(); }
+    void close() override {
+        if (auto* list = gamer.find<InvitationLayer>()) gamer.tap(engine::findBelow<RVKControlButton>(list));
+        for (int i = 0; i < 3 && (gamer.find<Alert>() || gamer.find<CreateRoomLayer>()); ++i) gamer.pressBackKey();
+        if (gamer.find<DungeonLobbyLayer>()) leaveLobby();
+    }
+    void ask() override { (this->*GetParam().ask)(); }
+    void compare() override {
+        // Whoever comes into a room that is gone learns it there.
+        ASSERT_NO_FATAL_FAILURE(settle());
+        const auto* room = gamer.find<Room>();
+        EXPECT_EQ(room ? room->getInfo().roomNo : 0, askServer()["roomNo"].asInt());
+        EXPECT_TRUE(!room || room->findMe());
+        // A lobby shows the rooms that there are.
+        EXPECT_TRUE(!gamer.find<RoomList>() || findEntry(gamer.find<RoomList>()));
+    }
+
+    std::unique_ptr<engine::ChildProcess> friendsGame;
+};
+
+const Way WAYS[] = {
+    {KEY_ENTER_ROOM, "Invited", &PartyRoadTest::openInvitationList, &PartyRoadTest::accept},
+    {KEY_ENTER_ROOM, "FromTheLobby", &PartyRoadTest::openLobby, &PartyRoadTest::enterFromLobby},
+    {KEY_CREATE_ROOM, "Host", &PartyRoadTest::openNewRoom, &PartyRoadTest::createRoom},
+    {KEY_EXIT_ROOM, "Leaving", &PartyRoadTest::openRoom, &PartyRoadTest::leaveRoom},
+};
+
+TEST_P(PartyRoadTest, SitsWhereTheServerSays) {
+    ASSERT_NO_FATAL_FAILURE(arrive());
+    tryEverything({GetParam().key});
+}
+
+INSTANTIATE_TEST_SUITE_P(Ways, PartyRoadTest, ::testing::ValuesIn(WAYS),
+                         [](const auto& way) { return std::string(way.param.name); });
 
 }  // namespace
 }  // namespace game

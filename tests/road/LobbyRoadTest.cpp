@@ -16,26 +16,6 @@
 namespace game {
 namespace {
 
-// Makes a room and asks somebody into it: the server's port, and the number of the account and of the character. An
-// invitation lasts half a minute, which a busy machine may well take to read it: they ask again and again.
-constexpr const char* FRIEND = R"(
-    const [, folder, port, inviteUserNo, inviteCNo] = process.argv;
-    const { Client } = await import(`${folder}/support/client.js`);
-    const client = new Client({ port });
-    const ask = (sKey, params) => client.request('dungeonLobby', sKey, { cNo, channelNo: 1, ...params });
-    await client.enter('dasom');
-    const created = { slotNo: 1, cName: '다솜', jNo: 2 };
-    const cNo = (await client.request('characterSelect', 'createCharacter', created)).character.c_no;
-    await client.request('village', 'enterVillage', { cNo });
-    await ask('enterDungeonLobby');
-    const place = { difficulty: 'NORMAL', chapter: 1, dNo: 1 };
-    const { roomNo } = await ask('createRoom', { roomName: '어서 와요', lockState: 0, ...place });
-    await ask('enterRoom', { roomNo });
-    const guest = { inviteUserNo: Number(inviteUserNo), inviteCNo: Number(inviteCNo), slotNo: 1 };
-    const invite = () => ask('inviteCharacter', { roomNo, ...guest });
-    console.log((await invite()).result);
-    setInterval(invite, 1000);)";
-
 // From the village to a party, against the real server.
 class LobbyRoadTest : public ::testing::Test, protected Traveller {
 protected:
@@ -63,6 +43,17 @@ protected:
         ASSERT_NO_FATAL_FAILURE(chooseDungeon("LV 2 "));
         gamer.tap(Vec2{312, 93});
         ASSERT_TRUE(gamer.waitFor([this] { return gamer.find<RoomLayer>() != nullptr; }));
+    }
+    void searchForBattle() {
+        ASSERT_NO_FATAL_FAILURE(goToLobby());
+        ASSERT_NO_FATAL_FAILURE(chooseDungeon("LV 2 "));
+        gamer.tapTextKey("0832");
+        gamer.run(1);
+        // As after a return to the game.
+        NetworkManager::getInstance()->setReopens(true);
+        confirm();
+        ASSERT_NO_FATAL_FAILURE(enterBattle());
+        EXPECT_TRUE(battleData()->getMyHero());
     }
     // One step on the way into the friend's room. Where it leads is there at the next look.
     void followInvitation() {
@@ -112,22 +103,17 @@ TEST_F(LobbyRoadTest, StandsInTheSameRoomAfterTheBattle) {
 }
 
 TEST_F(LobbyRoadTest, FightsWithoutARoom) {
-    ASSERT_NO_FATAL_FAILURE(goToLobby());
-    ASSERT_NO_FATAL_FAILURE(chooseDungeon("LV 2 "));
-    gamer.tapTextKey("0832");
-    gamer.run(1);
-    confirm();
-    ASSERT_NO_FATAL_FAILURE(enterBattle());
-    EXPECT_TRUE(battleData()->getMyHero());
+    ASSERT_NO_FATAL_FAILURE(searchForBattle());
+}
+
+TEST_F(LobbyRoadTest, SearchesOnWhenTheConnectionBreaks) {
+    gamer.breakServer(R"({"on": "quickEnterRoom", "drop": true})");
+    ASSERT_NO_FATAL_FAILURE(searchForBattle());
 }
 
 TEST_F(LobbyRoadTest, JoinsAFriendWhoInvites) {
     ASSERT_NO_FATAL_FAILURE(goToVillage());
-    const std::string ports = gamer.getPorts();
-    engine::ChildProcess friendsGame({"node", "--input-type=module", "-e", FRIEND, engine::getProjectPath("server"),
-                                      ports.substr(0, ports.find(',')),
-                                      std::to_string(Settings::getInstance()->getInt("userNo")), "900"});
-    EXPECT_EQ(friendsGame.readLine(), "1");
+    const auto friendsGame = letFriendInvite();
     ASSERT_TRUE(gamer.waitFor([this] {
         followInvitation();
         return gamer.find<RoomLayer>() != nullptr;

@@ -45,6 +45,26 @@
 namespace game {
 namespace {
 
+// Makes a room and asks somebody into it: the server's port, and the number of the account and of the character. An
+// invitation lasts half a minute, which a busy machine may well take to read it: they ask again and again.
+constexpr const char* FRIEND = R"(
+    const [, folder, port, inviteUserNo, inviteCNo] = process.argv;
+    const { Client } = await import(`${folder}/support/client.js`);
+    const client = new Client({ port });
+    const ask = (sKey, params) => client.request('dungeonLobby', sKey, { cNo, channelNo: 1, ...params });
+    await client.enter('dasom');
+    const created = { slotNo: 1, cName: '다솜', jNo: 2 };
+    const cNo = (await client.request('characterSelect', 'createCharacter', created)).character.c_no;
+    await client.request('village', 'enterVillage', { cNo });
+    await ask('enterDungeonLobby');
+    const place = { difficulty: 'NORMAL', chapter: 1, dNo: 1 };
+    const { roomNo } = await ask('createRoom', { roomName: '어서 와요', lockState: 0, ...place });
+    await ask('enterRoom', { roomNo });
+    const guest = { inviteUserNo: Number(inviteUserNo), inviteCNo: Number(inviteCNo), slotNo: 1 };
+    const invite = () => ask('inviteCharacter', { roomNo, ...guest });
+    console.log((await invite()).result);
+    setInterval(invite, 1000);)";
+
 // While an answer is due, many buttons only say so.
 bool isBusy() {
     return NetworkManager::getInstance()->isLoading();
@@ -404,6 +424,15 @@ void Traveller::joinRoom() {
     // Others wait beside the player to be ready.
     gamer.tap(gamer.findText(myCharacter()->getName())->convertToStageSpace({110, 0}));
     ASSERT_TRUE(gamer.waitForTextKey("0363"));
+}
+
+std::unique_ptr<engine::ChildProcess> Traveller::letFriendInvite() const {
+    const std::string ports = gamer.getPorts();
+    auto friendsGame = std::make_unique<engine::ChildProcess>(std::vector<std::string>{
+        "node", "--input-type=module", "-e", FRIEND, engine::getProjectPath("server"), ports.substr(0, ports.find(',')),
+        std::to_string(Settings::getInstance()->getInt("userNo")), std::to_string(myCharacter()->getNo())});
+    EXPECT_EQ(friendsGame->readLine(), "1");
+    return friendsGame;
 }
 
 void Traveller::startBattle(size_t others) {

@@ -2,10 +2,12 @@
 
 #include <filesystem>
 #include <functional>
+#include <memory>
 #include <string>
 
 #include "lib/Game.h"
 #include "road/Gamer.h"
+#include "support/ChildProcess.h"
 #include "toolkit/Alert.h"
 
 namespace game {
@@ -77,6 +79,8 @@ public:
     Node* findInRoom(const char* key) const;
     // The first one there; the player says that they are ready.
     void joinRoom();
+    // A friend opens a room and asks the player into it, for as long as their game runs.
+    std::unique_ptr<engine::ChildProcess> letFriendInvite() const;
     // As soon as so many others are ready.
     void startBattle(size_t others);
 
