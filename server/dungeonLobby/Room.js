@@ -16,6 +16,8 @@ const GO_COUNT = 2;
 /** An owner whose client has stopped counting does not hold up the others for ever. */
 const START_MS = 10000;
 const INVITE_MS = 30000;
+/** Leads a client from the room into the battle. */
+export const GO = { sKey: 'checkBattleStartCount', count: 0, isGoBattle: 1 };
 
 /**
  * A room of any kind: its places, who sits there, who is invited, and the way into the battle. It tells its members
@@ -198,7 +200,7 @@ export class Room {
   goInto(battle, more) {
     this.#startCount = null;
     this.battle = battle;
-    this.tell({ sKey: 'checkBattleStartCount', count: 0, isGoBattle: 1, ...more });
+    this.tell({ ...GO, ...more });
     for (const member of this.members) member.state = STATE.away;
   }
 

@@ -2,7 +2,7 @@ import { everybody } from '../accounts.js';
 import { addTexts, Refusal, textFor } from '../refusal.js';
 import { drawDungeon, KINDS } from './kinds.js';
 import { QuickMatch } from './QuickMatch.js';
-import { Room, tellMember } from './Room.js';
+import { GO, Room, tellMember } from './Room.js';
 
 addTexts({
   roomGone: { kr: '없어진 방이에요.', en: 'This room no longer exists.' },
@@ -207,6 +207,9 @@ export class Rooms {
     if (member) {
       member.room.reconnect(member, player);
       this.showMembers(member.room);
+      // That the battle begins was said to the old connection.
+      const fighter = this.battles.find(player.account);
+      if (fighter && !fighter.hasEntered) player.send({ ...GO, mKey: 'dungeonLobby', result: 1 });
     } else if (this.#lost.delete(player.account)) {
       player.send({ mKey: 'dungeonLobby', sKey: 'exitRoom', result: 1 });
     }

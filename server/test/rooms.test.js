@@ -184,6 +184,17 @@ test('the party goes on when its owner vanishes while the battle starts or loads
   await third.request('battle', 'getBattleDetail', { roomNo: roomInfo.userList[0].roomNo });
 });
 
+test('who lost the connection as the battle began hears of it', async () => {
+  const [owner, friend] = [await join('owner1'), await join('friend1')];
+  await gather(owner, friend);
+  await startBattle(owner, friend);
+  // The server has not noticed yet.
+  await friend.connect();
+  await friend.request('common', 'updateSocketForReconnect', { st: friend.login.st, cNo: friend.cNo });
+  assert.equal((await friend.receive('checkBattleStartCount')).isGoBattle, 1);
+  await Promise.all([enterBattle(owner), enterBattle(friend)]);
+});
+
 test('a short loss of the connection keeps the place, a long one does not', async () => {
   const [owner, friend] = [await join('owner1'), await join('friend1')];
   await gather(owner, friend);
