@@ -269,15 +269,12 @@ class Blink : public Action {
 public:
     Blink(float seconds, int times) : Action(seconds), _times(times) {}
 
-    void startWithTarget(Node* target) override {
-        Action::startWithTarget(target);
-        _wasVisible = target->isVisible();
-    }
     void update(float progress) override {
         _target->setVisible(std::fmod(progress * static_cast<float>(_times), 1.0f) > 0.5f);
     }
+    // In sight, whatever it was at the start: another blink may have hidden it just then.
     void stop() override {
-        if (_target) _target->setVisible(_wasVisible);
+        if (_target) _target->setVisible(true);
         Action::stop();
     }
     Action* clone() const override { return create<Blink>(_duration, _times); }
@@ -285,7 +282,6 @@ public:
 
 private:
     int _times;
-    bool _wasVisible = true;
 };
 
 class Flip : public Action {

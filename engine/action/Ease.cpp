@@ -31,6 +31,11 @@ float power(float t, float rate) {
     return std::pow(t, rate);
 }
 
+// Seen from the end, a rate below 1 would leave half of the way to the last frame.
+float powerOut(float t, float rate) {
+    return std::pow(t, 1 / rate);
+}
+
 float exponential(float t, float) {
     return t <= 0 ? 0 : std::exp2(10 * (t - 1));
 }
@@ -74,7 +79,7 @@ struct EaseRow {
 
 constexpr EaseRow EASES[] = {
     {power, DEFAULT_RATE},
-    {out<power>, DEFAULT_RATE},
+    {powerOut, DEFAULT_RATE},
     {inOut<power>, DEFAULT_RATE},
     {exponential, 0},
     {out<exponential>, 0},

@@ -152,6 +152,7 @@ TEST_F(ActionTest, TimedActionsAtHalfTimeAndAtTheirEnd) {
         {"blink", blink(1, 3), opacity, {255, 0}, {255, 1}},
         {"tintTo", tintTo(1, {55, 0, 0}), color, {155, 128}, {55, 0}},
         {"ease in", ease(Ease::In, moveTo(1, {100, 0}), 3), position, {12.5f, 0}, {100, 0}},
+        {"ease out", ease(Ease::Out, moveTo(1, {100, 0}), 0.5f), position, {25, 0}, {100, 0}},
         {"ease back out", ease(Ease::BackOut, moveTo(1, {100, 0})), position, {108.77f, 0}, {100, 0}},
         {"eased sequence",
          ease(Ease::In, sequence({moveBy(0.25f, {100, 0}), moveBy(0.75f, {0, 75})})),
@@ -173,6 +174,15 @@ TEST_F(ActionTest, TimedActionsAtHalfTimeAndAtTheirEnd) {
             EXPECT_EQ(fresh->getRunningActionsCount(), 0);
         }
     }
+}
+
+TEST_F(ActionTest, ASecondBlinkDoesNotKeepWhatTheFirstHasHidden) {
+    node->runAction(blink(1, 3));
+    step(0.1f);
+    ASSERT_FALSE(node->isVisible());
+    node->runAction(blink(1, 3));
+    run(1.5f);
+    EXPECT_TRUE(node->isVisible());
 }
 
 TEST_F(ActionTest, RelativeMovesAddUpAndReverse) {
