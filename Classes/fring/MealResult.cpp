@@ -17,12 +17,16 @@ constexpr float CHEWING = 3;
 constexpr float RAY_REACH = 90;
 constexpr float RAYS_EVERY = 0.2f;
 
+void melt(Node* node) {
+    node->runAction(action::sequence({action::delay(MEETING / 2), action::fadeOut(MEETING / 2)}));
+}
+
 }  // namespace
 
 void MealResult::playOpening() {
     playTune("fx_resolve.mp3");
     Node* food = addIcon(*getOptions().item, getCentre() + Vec2{APART, 0}, false, true);
-    addGlow(food, "item_glow_2.png");
+    melt(addGlow(food, "item_glow_2.png"));
     join(food);
     join(addFring(*getOptions().fring, getCentre() - Vec2{APART, 0}));
     scheduleOnce("met", MEETING, [this](float) { endOpening(); });
@@ -35,7 +39,7 @@ void MealResult::playOpening() {
 // They melt into each other.
 void MealResult::join(Node* node) {
     node->runAction(action::sequence({action::moveTo(MEETING, getCentre()), action::removeSelf()}));
-    node->runAction(action::sequence({action::delay(MEETING / 2), action::fadeOut(MEETING / 2)}));
+    melt(node);
 }
 
 void MealResult::playOutcome() {
