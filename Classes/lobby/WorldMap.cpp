@@ -23,6 +23,10 @@ WorldMap* WorldMap::create(WorldMapOptions options) {
 
 bool WorldMap::init(WorldMapOptions options) {
     _options = std::move(options);
+    // Who taps twice on a chapter means none of the dungeons that are about to appear there.
+    _options.onTouchDungeon = [this, touch = std::move(_options.onTouchDungeon)](int dungeonNo) {
+        if (!_isTravelling) touch(dungeonNo);
+    };
     setContentSize(SIZE);
     const Rect inside{FRAME_THICKNESS, FRAME_THICKNESS, SIZE.width - 2 * FRAME_THICKNESS,
                       SIZE.height - 2 * FRAME_THICKNESS};

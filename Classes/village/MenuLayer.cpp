@@ -39,6 +39,8 @@ enum Tag { TAG_ICON = 301, TAG_NEWS = 302 };
 constexpr Size HELP{18, 18};
 constexpr Vec2 HELP_PLACE{71, 32};
 
+constexpr int Z_COVER = 1000;
+
 constexpr float ROOM_FOR_BAR = 25;  // below the frame; on a low screen both are drawn smaller
 
 Action* slideTo(Vec2 place) {
@@ -274,6 +276,10 @@ void MenuLayer::leave() {
 void MenuLayer::close() {
     if (_isClosing) return;
     _isClosing = true;
+    // What is on its way out takes no more orders.
+    const Director* director = Director::getInstance();
+    addAt(this, Button::create({}, director->getVisibleSize()), director->getVisibleOrigin(), ANCHOR_BOTTOM_LEFT,
+          Z_COVER);
     SoundManager::stopSound(CHANNEL_EFFECT);
     for (RVKControlButton* button : {_exit, _help})
         if (button) button->runAction(action::fadeOut(SLIDE_SECONDS / 2));

@@ -43,6 +43,17 @@ TEST_F(DungeonChoiceTest, LeadsOverTheMapToADungeon) {
     EXPECT_FALSE(popup->getParent());
 }
 
+TEST_F(DungeonChoiceTest, TakesNoDungeonThatIsStillOnItsWay) {
+    choose(SelectMode::Create, {});
+    tap(findText(popup, "Marsh"));
+    run(0.2f);
+    tap(findText(popup, "LV 0 Dungeon 2"));
+    EXPECT_NE(popup->getChoice().dNo, 2);
+    run(1);
+    press("LV 0 Dungeon 2");
+    EXPECT_EQ(popup->getChoice().dNo, 2);
+}
+
 TEST_F(DungeonChoiceTest, GoesBackToTheWorldAndForgetsTheChapter) {
     choose(SelectMode::Filter, {"NORMAL", 2, 2});
     run(2);

@@ -106,6 +106,10 @@ TEST_F(MenuLayerTest, LeavesOnce) {
     menu->close();
     menu->close();
     pressBackKey();
+    // A finger may still be on its way to a tab.
+    network()->removeLoading();
+    tap(findText(menu, "three"));
+    EXPECT_EQ(menu->getTab(), 2);
     run(1);
     EXPECT_EQ(closings, 1);
 }
