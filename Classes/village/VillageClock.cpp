@@ -4,9 +4,11 @@
 #include <utility>
 
 #include "constants/ServerRegions.h"
+#include "engine/base/Clock.h"
 #include "engine/storage/Settings.h"
 #include "lib/TextFormat.h"
 #include "model/GameData.h"
+#include "network/VillageRequests.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 
@@ -15,6 +17,7 @@ namespace {
 
 constexpr std::array WEEKDAYS = {"sun", "mon", "tue", "wed", "thu", "fri", "sat"};
 constexpr float HEIGHT = 10;
+constexpr int LONGEST_TICK = 5;  // in seconds, on a device that has much to do
 
 // The first week of each month halves the price of new skills.
 constexpr int DISCOUNT_DAYS = 7;
@@ -29,10 +32,15 @@ bool VillageClock::isHotTime(int hour) {
 bool VillageClock::init(OnTick onTick) {
     _onTick = std::move(onTick);
     _label = addAt(this, makeLabel("", 7, WHITE, SHADOW_SMALL, FONT_NUMBER), {0, HEIGHT / 2}, ANCHOR_LEFT);
-    schedule("clock", 1, [this](float) {
-        if (_time) show(*_time + 1);
-    });
+    _lastTick = Clock::getSeconds();
+    schedule("clock", 1, [this](float) { tick(); });
     return Node::init();
+}
+
+void VillageClock::tick() {
+    // It stands still while another app, such as the store, is in front.
+    if (Clock::getSeconds() - std::exchange(_lastTick, Clock::getSeconds()) > LONGEST_TICK) request::getServerTime();
+    if (_time) show(*_time + 1);
 }
 
 void VillageClock::setTime(const std::string& text) {

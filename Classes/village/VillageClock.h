@@ -34,10 +34,12 @@ public:
     std::optional<ServerTime> getTime() const { return _time; }
 
 private:
+    void tick();
     void show(ServerTime time);
 
     OnTick _onTick;
     std::optional<ServerTime> _time;
+    int _lastTick = 0;  // by the device's clock
     Label* _label = nullptr;
 };
 

@@ -278,6 +278,14 @@ TEST_F(VillageSceneTest, KeepsTheServersTime) {
     receive(makeAnswer("serverTime", R"({"time": "soon"})"));
     EXPECT_NE(find("[KOR] mon 00:00:01"), nullptr);
     gameData().setHotTimes({});
+
+    sent.clear();
+    run(3);
+    EXPECT_TRUE(sent.empty());
+    // Back from the store.
+    Clock::advanceForTest(60);
+    run(1);
+    EXPECT_EQ(lastKey(), "getServerTime");
 }
 
 TEST_F(VillageSceneTest, CountsWhatWaits) {
