@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <string>
+#include <utility>
 
 #include "engine/action/Action.h"
 #include "engine/render/ParticleSystem.h"
@@ -106,6 +107,7 @@ bool MapBuildings::isOn(const Building* building, Vec2 stagePoint) const {
 // --- Under the finger ---
 
 void MapBuildings::press(Building* building) {
+    _pressed = building;
     building->runAction(action::scaleTo(PRESS_SECONDS, 1));
     _light->setPosition(building->getPosition());
     _light->setOpacity(255);
@@ -114,8 +116,7 @@ void MapBuildings::press(Building* building) {
 
 void MapBuildings::release() {
     _light->runAction(action::fadeOut(2 * PRESS_SECONDS));
-    for (Building* building : _buildings)
-        if (building->getScale() != SCALE) building->runAction(action::scaleTo(PRESS_SECONDS, SCALE));
+    if (_pressed) std::exchange(_pressed, nullptr)->runAction(action::scaleTo(PRESS_SECONDS, SCALE));
 }
 
 // --- What happens in them ---

@@ -50,6 +50,7 @@ private:
 
     std::vector<Building*> _buildings;
     Sprite* _light = nullptr;
+    Building* _pressed = nullptr;
 };
 
 }  // namespace game

@@ -67,6 +67,15 @@ TEST_F(MapLayerTest, OpensTheBuildingsThatAreTapped) {
     EXPECT_EQ(selected.size(), 2U);
 }
 
+TEST_F(MapLayerTest, ABuildingShrinksBackHoweverShortTheTap) {
+    openMap();
+    const float size = findBuilding(STRUCTURE_SHOP)->getScale();
+    finger().touchBegan(0, placeOf(STRUCTURE_SHOP));
+    finger().touchEnded(0, placeOf(STRUCTURE_SHOP));
+    run(0.5f);
+    EXPECT_FLOAT_EQ(findBuilding(STRUCTURE_SHOP)->getScale(), size);
+}
+
 TEST_F(MapLayerTest, ADragOfTwentyPointsOpensNothing) {
     openMap();
     for (const Vec2 way : {Vec2{19, -19}, {20, 0}, {0, -20}}) {
