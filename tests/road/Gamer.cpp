@@ -63,6 +63,16 @@ void noticeFault(LogLevel level, const std::string& line) {
     if (level == LogLevel::Error || isGap) ADD_FAILURE() << line;
 }
 
+// For the game and its server it is between three and four in the afternoon: a new day or a hot time would open what the
+// player doesn't expect.
+void moveToAfternoon() {
+    const int hour = static_cast<int>(std::time(nullptr) / 3600 % 24);
+    const int east = hour > 0 ? 15 - hour : -9;
+    const std::string zone = "Etc/GMT" + std::string(east > 0 ? "-" : "+") + std::to_string(std::abs(east));
+    if (std::filesystem::exists("/usr/share/zoneinfo/" + zone)) setenv("TZ", zone.c_str(), 1);
+    tzset();
+}
+
 Vec2 centreOf(const Node* node) {
     return node->convertToStageSpace({node->getWidth() / 2, node->getHeight() / 2});
 }
@@ -72,6 +82,7 @@ Vec2 centreOf(const Node* node) {
 Gamer::Gamer(const std::filesystem::path& home, std::string ports) : _home(home), _ports(std::move(ports)) {
     std::filesystem::create_directories(_home / "files");
     setLogListener(noticeFault);
+    if (_ports.empty()) moveToAfternoon();
     Clock::setForTest(Clock::getMilliseconds());
     if (_ports.empty()) {
         startServer();
