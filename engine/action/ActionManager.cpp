@@ -26,6 +26,7 @@ struct ActionManager::State {
     std::vector<RefPtr<ActionRun>> runs;  // in order of starting
     std::unordered_map<const Node*, std::vector<ActionRun*>> byTarget;
     std::vector<Due> due;
+    double restOfFrame = 0;  // while ends are passed
     bool hasEnded = false;
 
     const std::vector<ActionRun*>& runsOf(const Node* target) const {
@@ -64,10 +65,11 @@ struct ActionManager::State {
     void passEnds(float dt) {
         while (!due.empty()) {
             std::pop_heap(due.begin(), due.end());
-            const size_t index = due.back().index;
+            const auto [delay, index] = due.back();
             due.pop_back();
             const RefPtr<ActionRun> run = runs[index];
             if (run->isOver() || run->isPaused()) continue;
+            restOfFrame = std::max(dt - delay, 0.0);
             run->passNextEnd();
             if (run->isOver()) {
                 drop(run);
@@ -75,6 +77,7 @@ struct ActionManager::State {
                 noteNextEnd(index, dt);
             }
         }
+        restOfFrame = 0;
     }
 };
 
@@ -82,7 +85,7 @@ ActionManager::ActionManager() : _state(std::make_unique<State>()) {}
 ActionManager::~ActionManager() = default;
 
 void ActionManager::add(Action* action, Node* target, bool paused) {
-    const RefPtr<ActionRun> run = new ActionRun(action, target);
+    const RefPtr<ActionRun> run = new ActionRun(action, target, paused ? 0 : _state->restOfFrame);
     run->release();
     run->setPaused(paused);
     _state->runs.push_back(run);
@@ -137,7 +140,7 @@ void ActionManager::start() {
 void ActionManager::update(float dt) {
     start();
     auto& runs = _state->runs;
-    // The time of what a call starts runs from the next frame on.
+    // What a call starts has the rest of the frame, too, but nothing of it ends before the next one.
     const size_t count = runs.size();
     for (size_t i = 0; i < count; ++i) {
         if (!runs[i]->isOver() && !runs[i]->isPaused()) _state->noteNextEnd(i, dt);

@@ -8,7 +8,7 @@
 
 namespace engine {
 
-ActionRun::ActionRun(Action* action, Node* target) : _action(action), _target(target) {
+ActionRun::ActionRun(Action* action, Node* target, double time) : _action(action), _target(target), _time(time) {
     action->_target = target;
 }
 
@@ -16,6 +16,7 @@ void ActionRun::start() {
     if (_started || _over) return;
     _started = true;
     begin(_action, nullptr, 0, 0);
+    if (_time > 0 && !_over) moveTo(std::min(_time, getNextEnd()));
 }
 
 void ActionRun::begin(Action* part, CompositeAction* parent, size_t place, double time) {

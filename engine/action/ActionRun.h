@@ -15,7 +15,8 @@ class CompositeAction;
 // sequence begins exactly where its predecessor ended.
 class ActionRun : public Ref {
 public:
-    ActionRun(Action* action, Node* target);
+    // What begins in the middle of a frame is a little ahead at the frame's end.
+    ActionRun(Action* action, Node* target, double time = 0);
 
     Action* getAction() const { return _action; }
     Node* getTarget() const { return _target; }

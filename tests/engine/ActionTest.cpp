@@ -104,6 +104,17 @@ TEST_F(ActionTest, ANodeMayLeaveOrStartAnewFromItsCall) {
     kept->stopAllActions();
 }
 
+// As walkers do: a step that lost the rest of its frame would halt them at each cell.
+TEST_F(ActionTest, StepsThatStartEachOtherMakeOneEvenWay) {
+    const std::function<void()> go = [&] { node->runAction(sequence({moveBy(0.34f, {34, 0}), call(go)})); };
+    go();
+    for (int i = 1; i <= 100; ++i) {
+        step(1.0f / 60);
+        EXPECT_NEAR(node->getPositionX(), static_cast<float>(i) * 100 / 60, 0.05f);
+    }
+    node->stopAllActions();
+}
+
 TEST_F(ActionTest, WaitsUntilTheNodeEntersAndStartsFromThere) {
     const RefPtr<Node> later = Node::create();
     later->runAction(moveBy(1, {60, 0}), 7);
