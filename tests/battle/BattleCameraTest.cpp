@@ -28,6 +28,19 @@ TEST_F(BattleCameraTest, FollowsTheUnitAndStaysOnTheMap) {
     EXPECT_EQ(layer->getIndicatorLayer()->getPosition(), layer->getMap()->getPosition());
 }
 
+// Units move after the battle's own update.
+TEST_F(BattleCameraTest, DrawsNoFrameFromWhereTheUnitWas) {
+    start();
+    standAt({map().width / 2, map().height / 2});
+    const Vec2 before = layer->getMap()->getPosition();
+    director()->post([] { character(0)->getRoot()->setPosition({5, 5}); });
+    director()->setDrawing(true);
+    step();
+    director()->setDrawing(false);
+    EXPECT_NE(layer->getMap()->getPosition(), before);
+    EXPECT_EQ(layer->getMap()->getPosition(), director()->getVisibleOrigin());
+}
+
 TEST_F(BattleCameraTest, PointsToWhoIsOutsideFromTheEdgeOfTheView) {
     start({.players = std::vector<BattleSetup::Player>(2)});
     const Size screen = director()->getVisibleSize();

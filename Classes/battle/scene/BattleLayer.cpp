@@ -267,6 +267,12 @@ void BattleLayer::update(float dt) {
     if (_tutorial) _tutorial->advance();
 }
 
+// By now the units have moved: a picture that follows a frame later trembles, and jumps after whoever is thrown.
+void BattleLayer::visit(Renderer& renderer, const Transform& parentToStage) {
+    if (_battle) _camera->updateViewPoint();
+    Screen::visit(renderer, parentToStage);
+}
+
 void BattleLayer::updateUnit(Unit* unit, float dt) {
     Node* root = unit->getRoot();
     root->setZOrder(getDepth(root->getPositionY()) - (unit->isDead() ? DEAD_DEPTH : 0));

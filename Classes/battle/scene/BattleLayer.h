@@ -40,6 +40,7 @@ public:
     void onNetworkCallback(const ServerMessage& message) override { BattleController::onNetworkCallback(message); }
     void onExit() override;
     void update(float dt) override;
+    void visit(Renderer& renderer, const Transform& parentToStage) override;
     // Whether the player comes back to a running battle.
     static bool isReentry();
 
