@@ -71,7 +71,7 @@ export async function startServer({ ports = [], addresses = [], ...options }) {
     closeUnsaved(game);
     game.rooms.tick();
   }, 1000);
-  const battleTimer = setInterval(() => game.battles.tick(), 250);
+  const battleTimer = setInterval(() => game.battles.tick(), 50);
   const close = () => {
     clearInterval(timer);
     clearInterval(battleTimer);

@@ -77,7 +77,7 @@ export class Battles {
     return null;
   }
 
-  /** Four times a second. */
+  /** Twenty times a second, so that companions walk without a halt at each cell. */
   tick() {
     const battles = new Set([...this.#members.values()].map(({ battle }) => battle));
     for (const battle of battles) if (!battle.result) moveCompanions(battle);

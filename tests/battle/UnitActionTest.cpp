@@ -3,6 +3,7 @@
 #include "battle/model/CellPlaces.h"
 #include "battle/rules/Speeds.h"
 #include "battle/unit/BattleManager.h"
+#include "engine/action/Action.h"
 #include "model/Skill.h"
 #include "support/game/BattleSetup.h"
 #include "support/game/FakeBattleField.h"
@@ -66,6 +67,22 @@ TEST_F(UnitActionTest, AStepTakesTheCellAtOnceAndReportsItsEnd) {
     run(6 * FRAME);
     EXPECT_EQ(field.calls, (std::vector<std::string>{"onActionEnded C0"}));
     EXPECT_EQ(placeOf(hero), positionOf({21, 20}));
+}
+
+// Their steps come one by one, each a little after the one before is done.
+TEST_F(UnitActionTest, TheOthersDoNotHaltAtEachCell) {
+    constexpr int STRIDE = 7;  // goes with the motion that it runs beside
+    monster->walk({30, 20}, {31, 20});
+    monster->getBody()->runAction(action::delay(9), STRIDE);
+    run(secondsOfStep(monster->getMoveSpeed(), {}));
+    monster->wait();
+    run(0.05f);
+    monster->walk({31, 20}, {32, 20});
+    EXPECT_TRUE(monster->getBody()->findAction(STRIDE));
+    monster->wait();
+    run(0.2f);
+    EXPECT_FALSE(monster->getBody()->findAction(STRIDE));
+    EXPECT_EQ(placeOf(monster), positionOf({32, 20}));
 }
 
 TEST_F(UnitActionTest, WhatIsInterruptedReportsNothing) {

@@ -26,6 +26,8 @@ constexpr int SHADOW_Z = 1;
 constexpr float SETTLE_SECONDS = 0.1f;
 constexpr int TAG_SETTLE = 2700;
 
+constexpr float LAST_STRIDE_SECONDS = 0.12f;
+
 constexpr int TELEPORT_EFFECT = 65;
 constexpr int TELEPORT_SKILL = 15;
 constexpr int TELEPORT_Z = 300;
@@ -188,6 +190,7 @@ void Unit::preloadEffects() const {
 // --- Actions ---
 
 void Unit::stopActions() {
+    _isStriding = false;
     _root->stopAllActions();
     if (_body) _body->stopAllActions();
     settle();
@@ -221,9 +224,20 @@ void Unit::endAction() {
 
 void Unit::wait() {
     if (_state == UnitState::Wait) return;
-    stopActions();
+    // The next step of all but the player's own unit may be on its way: they don't halt at each cell.
+    const bool mayGoOn = _isStriding && !isMine();
+    if (mayGoOn) {
+        _root->stopAllActions();
+        settle();
+        callAfter(LAST_STRIDE_SECONDS, [this] {
+            stopActions();
+            play(WAIT);
+        });
+    } else {
+        stopActions();
+        play(WAIT);
+    }
     _state = UnitState::Wait;
-    play(WAIT);
 }
 
 void Unit::halt() {
@@ -235,12 +249,13 @@ void Unit::walk(Cell from, Cell to) {
     const Direction direction = directionOfStep(getDirection(), from, to);
     const float seconds = secondsOfStep(getMoveSpeed(), getBuffList());
     // Whoever walks on in the same direction doesn't begin a new stride.
-    if (_state != UnitState::Walk || direction != getDirection()) {
+    if (!_isStriding || direction != getDirection()) {
         stopActions();
-        _state = UnitState::Walk;
         setDirection(direction);
         play(WALK, seconds);
+        _isStriding = true;
     }
+    _state = UnitState::Walk;
     _root->stopAllActions();
     goTo(to, seconds, [this] { endAction(); });
     _cell = to;

@@ -167,6 +167,9 @@ protected:
     UnitBars _bars{*this};
     SkillUse _skillUse{*this};
     BattleField* _field = nullptr;
+
+private:
+    bool _isStriding = false;  // the walking motion runs
 };
 
 }  // namespace game
