@@ -117,9 +117,9 @@ void show(Messages& messages, Node* message, int zOrder) {
     screens().getRoot()->addChild(message, zOrder);
 }
 
-void showStrip(Messages& messages, float y, const std::vector<Piece>& pieces) {
+Node* showStrip(Messages& messages, float y, const std::vector<Piece>& pieces) {
     Layer* root = screens().getRoot();
-    if (!root) return;
+    if (!root) return nullptr;
 
     Node* strip = Node::create();
     std::vector<Label*> labels;
@@ -148,6 +148,7 @@ void showStrip(Messages& messages, float y, const std::vector<Piece>& pieces) {
         x += labels[i]->getWidth();
     }
     show(messages, strip, Z_STRIP);
+    return strip;
 }
 
 }  // namespace
@@ -170,7 +171,7 @@ void showSpeech(Color3B color, const std::string& name, const std::string& text)
     showStrip(places.centre, atHeight(0.5f), {{name + " ", color, 0}, {text, WHITE, 2}});
 }
 
-void showBelow(Color3B color, const std::string& name, const std::string& text) {
+Node* showBelow(Color3B color, const std::string& name, const std::string& text) {
     std::vector<Piece> pieces{{name + " ", color, 0}};
     if (const auto mark = findMark(text)) {
         pieces.push_back({mark->before, WHITE, 2});
@@ -180,7 +181,7 @@ void showBelow(Color3B color, const std::string& name, const std::string& text) 
         pieces.push_back({text, WHITE, 2});
     }
     keepNewest(places.lower);
-    showStrip(places.lower, atHeight(LOW), pieces);
+    return showStrip(places.lower, atHeight(LOW), pieces);
 }
 
 void showAbove(Color3B color, const std::string& name, const std::string& text) {

@@ -5,6 +5,10 @@
 #include "engine/base/Types.h"
 #include "lib/Game.h"
 
+namespace engine {
+class Node;
+}
+
 namespace game {
 
 // Short messages that need no answer. Each stays two seconds, fades, and pushes the older ones of its place upwards.
@@ -15,8 +19,9 @@ namespace game {
 void showError(const std::string& text);
 // Shows a speaker in their colour and a white text, at half the height.
 void showSpeech(Color3B color, const std::string& name, const std::string& text);
-// Shows a lower line, with a part "%0...%" in red or "%1...%" in blue.
-void showBelow(Color3B color, const std::string& name, const std::string& text);
+// Shows a lower line, with a part "%0...%" in red or "%1...%" in blue. Who asks for something with it takes it away
+// once that is done; null without a registered screen.
+Node* showBelow(Color3B color, const std::string& name, const std::string& text);
 // Shows a line right below the battle's clock, in red with a pale yellow part.
 void showAbove(Color3B color, const std::string& name, const std::string& text);
 // Takes those lines away.

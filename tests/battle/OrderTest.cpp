@@ -6,9 +6,11 @@
 #include "battle/scene/BattleHud.h"
 #include "battle/scene/PlayerOrders.h"
 #include "constants/RelayTypes.h"
+#include "core/Texts.h"
 #include "model/GameData.h"
 #include "model/Job.h"
 #include "model/Skill.h"
+#include "support/FindText.h"
 #include "support/game/BattleTest.h"
 #include "support/game/Printers.h"
 
@@ -217,7 +219,13 @@ TEST_F(OrderTest, ASkillForTheGroundTakesAMarkedCell) {
     choose(volley);
     EXPECT_EQ(battle->getTouchMode(), TouchMode::Skill);
     EXPECT_EQ(me->getCastBoard().size(), 49u);
+    const std::string question = text("0606").substr(0, text("0606").find('%'));
+    const auto isAsked = [&] {
+        return findText(scene(), " " + question.substr(0, question.find_last_not_of(' ') + 1));
+    };
+    EXPECT_TRUE(isAsked());
     touch({48, 37});
+    EXPECT_FALSE(isAsked());
     EXPECT_EQ(battle->getTouchMode(), TouchMode::Cast);
     EXPECT_EQ(me->getCastBoard().size(), 0u);
     ASSERT_EQ(skillPhases(), (Texts{"casting"}));

@@ -193,7 +193,7 @@ void PlayerOrders::confirmSkill() {
         const Cell step = STEPS[static_cast<size_t>(me().getDirection()) % STEPS.size()];
         castAtTarget(nullptr, me().getCell() + step * (skill->getRange() + me().getHalfSize()));
     } else {
-        showBelow(COLOR_YELLOW, skill->getName(), getAimText(*skill));
+        _question = showBelow(COLOR_YELLOW, skill->getName(), getAimText(*skill));
         _battle.setTouchMode(TouchMode::Skill);
         me().getCastBoard().show(skill->getRange());
     }
@@ -252,6 +252,7 @@ void PlayerOrders::castOrRefuse(Unit* unit, Cell cell) {
 
 void PlayerOrders::castAtTarget(Unit* unit, Cell cell) {
     const RefPtr<Skill> skill = me().getSelectedSkill();
+    if (_question) _question->removeFromParent();
     _battle.setTouchMode(TouchMode::Cast);
     me().setWalkingToUseSkill(false);
     _layer.getCharacterActions().cast(&me(), skill, unit, cell);

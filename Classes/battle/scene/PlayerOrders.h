@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/model/Cell.h"
+#include "engine/scene/Node.h"
 
 namespace game {
 
@@ -53,6 +54,7 @@ private:
 
     BattleLayer& _layer;
     BattleData& _battle;
+    RefPtr<Node> _question;  // for the chosen skill's target
 };
 
 }  // namespace game
