@@ -192,6 +192,18 @@ TEST_F(BattleLoopTest, TheBossDecidesADungeonAndTheLastMonsterAnAltar) {
     }
 }
 
+TEST_F(BattleLoopTest, NobodyWalksAboutBehindTheVictory) {
+    start({.monsters = {{.cell = {56, 36}}, {.no = 102, .cell = {60, 40}, .roam = 3}}});
+    Monster* other = monster(102);
+    ASSERT_TRUE(layer->getMonsterActions().sendMonster({70, 40}, 102, true));
+    layer->getCharacterActions().sendCharacter({40, 36}, 0, true);
+    layer->getMonsterActions().die(monster());
+    run(1);
+    for (const Unit* unit : {static_cast<Unit*>(other), static_cast<Unit*>(character(0))})
+        EXPECT_EQ(unit->getState(), UnitState::Wait);
+    EXPECT_LT(other->getCell().x, 63);
+}
+
 TEST_F(BattleLoopTest, AnHourIsTooLong) {
     start();
     battle->setClearTime(3'599'990);

@@ -281,9 +281,14 @@ void BattleLayer::updateUnit(Unit* unit, float dt) {
 
 // --- The end ---
 
+// Whoever walks stops after the step.
 void BattleLayer::endUnitAi() {
-    for (const auto& [slot, character] : _battle->getAllHeroes()) character->endAi();
-    for (const auto& [no, monster] : _battle->getAllMonsters()) monster->endAi();
+    const auto end = [](Unit* unit) {
+        unit->endAi();
+        unit->setPath({});
+    };
+    for (const auto& [slot, character] : _battle->getAllHeroes()) end(character);
+    for (const auto& [no, monster] : _battle->getAllMonsters()) end(monster);
 }
 
 void BattleLayer::stopBattle() {
