@@ -51,6 +51,15 @@ test('every record that is pointed at exists', () => {
   for (const { i_no, me_name } of document.magicEnchantList) assert.ok(items.has(i_no), me_name);
 });
 
+test('whole screens glow and drums beat until the blow', () => {
+  // They last as long as the skill says, which a faster caster would not.
+  const announced = document.skillList.filter((skill) => skill.skill_targeting === 'ENTIRE' || skill.skill_no === 155);
+  for (const monster of document.monsterSimpleList) {
+    const skills = numbers(JSON.parse(monster.m_pattern).skillList);
+    if (announced.some((skill) => skills.includes(skill.skill_no))) assert.ok(monster.m_castSpeed <= 1, monster.m_name);
+  }
+});
+
 test('the English data is complete', () => {
   const english = new GameData('en', new Store());
   const texts = JSON.stringify([english.document(''), english.items, english.structures, english.notices]);
