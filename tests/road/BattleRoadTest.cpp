@@ -65,6 +65,9 @@ TEST_F(BattleRoadTest, FightsWhereABattleIsRunning) {
     const Vec2 fireball{345, 21};
     const RefPtr<Unit> next = findNearest();
     ASSERT_TRUE(next);
+    gamer.tap(fireball);
+    tapTowards(next.get());
+    gamer.film("battle fireball", 2);
     EXPECT_TRUE(gamer.waitFor([&] {
         if (me()->getState() != UnitState::Cast) {
             gamer.tap(fireball);

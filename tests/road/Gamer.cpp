@@ -298,4 +298,19 @@ void Gamer::saveScreenshot(const std::string& name) const {
     director().saveScreenshot(std::string(folder) + "/" + name + ".png");
 }
 
+void Gamer::film(const std::string& name, float seconds) {
+    constexpr int FRAMES_A_PICTURE = 4;
+    if (!std::getenv("ROAD_PICTURES")) {
+        run(seconds);
+        return;
+    }
+    auto next = std::chrono::steady_clock::now();
+    for (int frame = 0; static_cast<float>(frame) * FRAME < seconds; ++frame) {
+        runFrame(FRAME);
+        if (frame % FRAMES_A_PICTURE == 0)
+            saveScreenshot(name + " " + std::to_string(1000 + frame / FRAMES_A_PICTURE).substr(1));
+        std::this_thread::sleep_until(next += std::chrono::microseconds(1'000'000 / 60));
+    }
+}
+
 }  // namespace game

@@ -78,6 +78,8 @@ public:
     const std::string& getPorts() const { return _ports; }
 
     void saveScreenshot(const std::string& name) const;
+    // Lets time pass at the server's pace, and saves fifteen pictures a second: what only motion shows.
+    void film(const std::string& name, float seconds);
 
 private:
     // With ROAD_TIMES set it tells of each slow one.
