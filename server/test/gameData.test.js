@@ -51,6 +51,14 @@ test('every record that is pointed at exists', () => {
   for (const { i_no, me_name } of document.magicEnchantList) assert.ok(items.has(i_no), me_name);
 });
 
+test('what lasts can be seen until it ends', () => {
+  const typeOf = (no) => document.effectList[no - 1].type;
+  for (const { skill_name: name, skill_effectData: effects } of document.skillList) {
+    const { mes } = JSON.parse(effects);
+    if (mes) assert.equal(typeOf(mes), 'MES', name);
+  }
+});
+
 test('whole screens glow and drums beat until the blow', () => {
   // They last as long as the skill says, which a faster caster would not.
   const announced = document.skillList.filter((skill) => skill.skill_targeting === 'ENTIRE' || skill.skill_no === 155);
