@@ -92,6 +92,7 @@ Places& places = *new Places;
 
 // Leaves room for one more.
 void keepNewest(Messages& messages) {
+    std::erase_if(messages, [](const auto& message) { return !message->isRunning(); });
     while (messages.size() >= MOST_IN_BATTLE) {
         messages.front()->removeFromParent();
         messages.erase(messages.begin());
