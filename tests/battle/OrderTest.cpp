@@ -360,6 +360,32 @@ TEST_F(OrderTest, WhoIsSentAwayDuringASkillGoesThereAfterIt) {
     EXPECT_EQ(me->getCell(), (Cell{47, 36}));
 }
 
+TEST_F(OrderTest, NobodyFliesBackToWhereTheirChargeBegan) {
+    start({.players = {{.cell = HOME}, {.cell = {48, 30}}}});
+    const RefPtr<Skill> charge = choose({.no = 6, .targeting = "NON_TARGET", .range = 8});
+    auto& actions = layer->getCharacterActions();
+    actions.cancelCast(me);
+    me->setDirection(5);
+    actions.useSkill(me, charge, nullptr, {42, 36});
+    run(0.1f);
+    sent.clear();
+    touch({50, 33});
+    run(5);
+    EXPECT_EQ(me->getCell(), (Cell{50, 33}));
+    EXPECT_GE(steps().size(), 5u) << "cell by cell";
+
+    // Another player's steps have come together, the second is still to be walked.
+    Hero* other = character(1);
+    actions.sendCharacter({49, 30}, 1, true);
+    run(0.05f);
+    actions.sendCharacter({50, 30}, 1, true);
+    actions.cast(other, charge, nullptr, {40, 30});
+    run(1.5f);
+    actions.useSkill(other, charge, nullptr, {40, 30});
+    run(3);
+    EXPECT_LE(std::abs(other->getCell().x - 40), 1);
+}
+
 // --- The other players ---
 
 TEST_F(OrderTest, ACastThatGivesWayToTheSkillBeforeLeavesNoMarks) {

@@ -169,6 +169,8 @@ void BattleCharacters::useSkill(Hero* character, Skill* skill, Unit* target, Cel
         character->halt();
         return;
     }
+    // What is left of it begins where the charge does.
+    if (skill->isCharge() && !character->isMine()) character->setPath({});
     character->useSkill(skill, target, cell);
     if (character->isMine()) _layer.getHud().getBattleSkillLayer()->beginCoolTime(skill->getNo());
 }
@@ -230,7 +232,9 @@ void BattleCharacters::revive(Hero* character, Cell cell) {
 }
 
 void BattleCharacters::teleport(Hero* character, Cell cell, const std::string& cause, int no) {
-    if (character) character->teleport(cell, cause, no);
+    if (!character) return;
+    character->setPath({});
+    character->teleport(cell, cause, no);
 }
 
 void BattleCharacters::die(Hero* character) {

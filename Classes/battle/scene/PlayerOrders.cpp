@@ -228,7 +228,7 @@ void PlayerOrders::aimSkillAtCell(Vec2 point) {
 
 // Goes there first when it must.
 void PlayerOrders::aimSkillAtUnit(Unit* unit) {
-    me().getCastBoard().clear();
+    clearAim();
     if (isInRange(me().getSelectedSkill()->getRange(), &me(), unit)) {
         castOrRefuse(unit, {});
         return;
@@ -245,14 +245,13 @@ void PlayerOrders::castOrRefuse(Unit* unit, Cell cell) {
         endAiming();
         return;
     }
-    me().getCastBoard().clear();
     if (!unit) forgetTarget();
     castAtTarget(unit, cell);
 }
 
 void PlayerOrders::castAtTarget(Unit* unit, Cell cell) {
     const RefPtr<Skill> skill = me().getSelectedSkill();
-    if (_question) _question->removeFromParent();
+    clearAim();
     _battle.setTouchMode(TouchMode::Cast);
     me().setWalkingToUseSkill(false);
     _layer.getCharacterActions().cast(&me(), skill, unit, cell);
@@ -262,8 +261,13 @@ void PlayerOrders::castAtTarget(Unit* unit, Cell cell) {
     me().setSelectedSkill(nullptr);
 }
 
-void PlayerOrders::endAiming() {
+void PlayerOrders::clearAim() {
     me().getCastBoard().clear();
+    if (_question) _question->removeFromParent();
+}
+
+void PlayerOrders::endAiming() {
+    clearAim();
     // A skill that is being cast stays chosen: what breaks a cast looks for it.
     if (_battle.getTouchMode() != TouchMode::Cast) me().setSelectedSkill(nullptr);
     me().setWalkingToUseSkill(false);
@@ -300,9 +304,11 @@ void PlayerOrders::onSwingEnded() {
 }
 
 void PlayerOrders::onSkillEnded(const Skill& skill) {
-    // The player has sent the character elsewhere meanwhile.
+    // The player has sent the character elsewhere meanwhile. A charge may have brought it away from that path.
     if (!me().getTarget() && !me().getPath().empty()) {
-        _layer.getCharacterActions().walk(&me());
+        const Cell goal = me().getPath().back();
+        me().halt();
+        _layer.getCharacterActions().sendCharacter(goal, me().getSlotNo(), true);
         return;
     }
     Unit* next = nullptr;

@@ -43,6 +43,7 @@ private:
     void aimSkillAtCell(Vec2 point);
     void aimSkillAtUnit(Unit* unit);
     void castOrRefuse(Unit* unit, Cell cell);
+    void clearAim();
     void castAtTarget(Unit* unit, Cell cell);
 
     void goOnToCast();
