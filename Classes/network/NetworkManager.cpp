@@ -142,7 +142,10 @@ void NetworkManager::giveUp() {
 void NetworkManager::onConnect() {
     LOG_INFO("Connected");
     if (_reopens) {
+        // Nothing else leaves before the answer: the server would do it, and nobody know what its answer is about.
+        _isConnected = true;
         request::updateSocketForReconnect();
+        _isConnected = false;
         return;
     }
     removeLoading();
@@ -177,6 +180,7 @@ void NetworkManager::onReconnectReply(const ServerMessage& message) {
         disconnect();
         return;
     }
+    _isConnected = true;
     scheduler().unschedule(this, GIVE_UP);
     // What was asked meanwhile has reached nobody.
     _questions.clear();
@@ -196,6 +200,7 @@ void NetworkManager::onClose() {
 }
 
 void NetworkManager::reopen() {
+    _isConnected = false;
     _listener->onReopen();
     if (scheduler().isScheduled(this, GIVE_UP)) {
         // A server that keeps closing is not flooded.

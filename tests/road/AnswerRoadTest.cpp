@@ -26,6 +26,7 @@
 #include "network/FringRequests.h"
 #include "network/GambleRequests.h"
 #include "network/GuildRequests.h"
+#include "network/NetworkManager.h"
 #include "network/PostRequests.h"
 #include "network/ShopRequests.h"
 #include "network/VillageRequests.h"
@@ -357,6 +358,33 @@ TEST_P(AnswerRoadTest, ShowsWhatTheServerSays) {
 
 INSTANTIATE_TEST_SUITE_P(Deeds, AnswerRoadTest, ::testing::ValuesIn(PLACES),
                          [](const auto& place) { return std::string(place.param.name); });
+
+class ReopeningRoadTest : public ::testing::Test, protected Villager {};
+
+// A question may stand open while the connection comes back, and the player may say yes.
+TEST_F(ReopeningRoadTest, NothingIsPaidThatNobodyHearsOf) {
+    startWithAccount();
+    Settings::getInstance()->setInt("serverNo", 1);
+    addHero({});
+    gamer.post("/test/account", R"({"id": "garam", "gold": 1000000, "structures": {}})");
+    ASSERT_NO_FATAL_FAILURE(returnToVillage("가람"));
+    ASSERT_TRUE(gamer.waitFor([] { return !player().getStructureList().empty(); }));
+    gamer.breakServer(R"({"on": "updateSocketForReconnect", "delay": 500})");
+    gamer.breakServer(R"({"on": "upgradeStructure", "delay": 900})");
+    NetworkManager::getInstance()->setReopens(true);
+    gamer.post("/test/drop", "");
+    ASSERT_TRUE(gamer.waitFor(
+        [] {
+            if (!NetworkManager::getInstance()->reopens()) return true;
+            request::upgradeStructure(STRUCTURE_STORAGE, "GOLD");
+            return false;
+        },
+        20));
+    gamer.run(10);
+    const JsonDocument truth = JsonDocument::parse(gamer.post("/test/player", R"({"id": "garam"})"));
+    EXPECT_GT(player().getGold(), 0);
+    EXPECT_EQ(player().getGold(), truth["gold"].asInt64());
+}
 
 }  // namespace
 }  // namespace game
