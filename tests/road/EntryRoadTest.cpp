@@ -182,6 +182,8 @@ public:
         answerYes(gamer);
     }
     void enterFromLobby() {
+        // That the last room has gone may be said late.
+        if (gamer.find<Alert>()) gamer.pressBackKey();
         if (const Node* entry = findEntry(gamer.find<RoomList>())) gamer.tap(entry);
     }
     void createRoom() { gamer.tap(engine::findText(gamer.find<CreateRoomLayer>(), text("0043"))); }

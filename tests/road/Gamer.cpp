@@ -63,8 +63,8 @@ void noticeFault(LogLevel level, const std::string& line) {
     if (level == LogLevel::Error || isGap) ADD_FAILURE() << line;
 }
 
-// For the game and its server it is between three and four in the afternoon: a new day or a hot time would open what the
-// player doesn't expect.
+// For the game and its server it is between three and four in the afternoon: a new day or a hot time would open what
+// the player doesn't expect.
 void moveToAfternoon() {
     const int hour = static_cast<int>(std::time(nullptr) / 3600 % 24);
     const int east = hour > 0 ? 15 - hour : -9;

@@ -23,8 +23,8 @@ public:
     // Seconds that something may take on a busy machine, where several games and their servers share it.
     static constexpr float PATIENCE = 300;
 
-    // The home folder is the player's own and goes with them. The ports are those of a server that runs already; without
-    // them it has one of its own.
+    // The home folder is the player's own and goes with them. The ports are those of a server that runs already;
+    // without them it has one of its own.
     explicit Gamer(const std::filesystem::path& home, std::string ports = "");
     ~Gamer();
 

@@ -78,7 +78,14 @@ void Unlucky::waitForAnswers(int count) {
 
 void Unlucky::hold(const std::string& more) {
     gamer.breakServer(R"({"on": ")" + std::string(_request.key) + R"(", "held": true)" + more + "}");
-    ask();
+    // A page that still waits for something refuses the first touch.
+    ASSERT_TRUE(gamer.waitFor(
+        [this] {
+            if (NetworkManager::getInstance()->isAnswerDue(_request.key)) return true;
+            ask();
+            return false;
+        },
+        20));
 }
 
 void Unlucky::release(int answers) {

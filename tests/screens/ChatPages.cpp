@@ -5,9 +5,9 @@
 #include "model/Player.h"
 #include "screens/Gallery.h"
 #include "screens/GameData.h"
-#include "support/FindText.h"
 #include "social/ChatLayer.h"
 #include "social/EntireChatLayer.h"
+#include "support/FindText.h"
 #include "village/VillageScene.h"
 
 namespace game {
