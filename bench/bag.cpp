@@ -13,12 +13,12 @@
 #include "model/Character.h"
 #include "model/GameData.h"
 #include "model/Player.h"
+#include "model/StructureNo.h"
 #include "network/NetworkManager.h"
 #include "support/Allocations.h"
 #include "support/game/ServerData.h"
 #include "title/GameDocument.h"
 #include "toolkit/Layout.h"
-#include "village/StructureNo.h"
 
 namespace game {
 namespace {

@@ -5,11 +5,11 @@
 #include "constants/Colours.h"
 #include "constants/PushKeys.h"
 #include "core/Texts.h"
+#include "model/StructureNo.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
 #include "village/MenuLayer.h"
-#include "village/StructureNo.h"
 #include "village/VillageScene.h"
 
 namespace game {

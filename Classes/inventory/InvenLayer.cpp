@@ -10,6 +10,7 @@
 #include "inventory/ItemActions.h"
 #include "model/GameData.h"
 #include "model/Me.h"
+#include "model/StructureNo.h"
 #include "network/CharacterInfoRequests.h"
 #include "network/CommonRequests.h"
 #include "network/NetworkManager.h"
@@ -21,7 +22,6 @@
 #include "toolkit/Price.h"
 #include "toolkit/QuantityInputPopup.h"
 #include "toolkit/ShortMessages.h"
-#include "village/StructureNo.h"
 
 namespace game {
 namespace {

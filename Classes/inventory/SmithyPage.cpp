@@ -6,9 +6,9 @@
 #include "engine/storage/Settings.h"
 #include "model/Player.h"
 #include "model/Structure.h"
+#include "model/StructureNo.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ShortMessages.h"
-#include "village/StructureNo.h"
 
 namespace game {
 

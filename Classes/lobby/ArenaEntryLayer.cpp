@@ -15,6 +15,7 @@
 #include "model/Me.h"
 #include "model/Player.h"
 #include "model/Structure.h"
+#include "model/StructureNo.h"
 #include "network/DungeonLobbyRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/GreyscaleSprite.h"
@@ -22,7 +23,6 @@
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
 #include "toolkit/ShortMessages.h"
-#include "village/StructureNo.h"
 #include "village/VillageScene.h"
 
 namespace game {

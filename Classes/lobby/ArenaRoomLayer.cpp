@@ -8,9 +8,9 @@
 #include "lobby/RoomSlotLayer.h"
 #include "model/Player.h"
 #include "model/Structure.h"
+#include "model/StructureNo.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
-#include "village/StructureNo.h"
 
 namespace game {
 namespace {

@@ -13,6 +13,7 @@
 #include "inventory/ItemInfoPopup.h"
 #include "lobby/InviteLayer.h"
 #include "model/Me.h"
+#include "model/StructureNo.h"
 #include "network/DungeonLobbyRequests.h"
 #include "social/ChatLayer.h"
 #include "toolkit/Alert.h"
@@ -20,7 +21,6 @@
 #include "toolkit/ShortMessages.h"
 #include "toolkit/ZOrders.h"
 #include "village/MenuLayer.h"
-#include "village/StructureNo.h"
 #include "village/VillageScene.h"
 
 namespace game {

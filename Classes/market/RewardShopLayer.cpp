@@ -8,13 +8,13 @@
 #include "core/Texts.h"
 #include "inventory/InvenLayer.h"
 #include "lib/Particles.h"
+#include "model/StructureNo.h"
 #include "network/DungeonLobbyRequests.h"
 #include "network/FringRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/DescriptionLayer.h"
 #include "toolkit/ZOrders.h"
 #include "village/MenuLayer.h"
-#include "village/StructureNo.h"
 
 namespace game {
 namespace {

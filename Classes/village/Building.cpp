@@ -6,8 +6,8 @@
 #include "model/Character.h"
 #include "model/Guild.h"
 #include "model/Me.h"
+#include "model/StructureNo.h"
 #include "toolkit/Layout.h"
-#include "village/StructureNo.h"
 
 namespace game {
 namespace {

@@ -10,13 +10,13 @@
 #include "model/Character.h"
 #include "model/GameData.h"
 #include "model/Me.h"
+#include "model/StructureNo.h"
 #include "toolkit/BadgeCountLayer.h"
 #include "toolkit/CharacterFace.h"
 #include "toolkit/GaugeLayer.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
-#include "village/StructureNo.h"
 #include "village/VillageScene.h"
 
 namespace game {

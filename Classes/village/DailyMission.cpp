@@ -7,11 +7,11 @@
 #include "lib/TextFormat.h"
 #include "model/GameData.h"
 #include "model/Player.h"
+#include "model/StructureNo.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
 #include "village/Shade.h"
-#include "village/StructureNo.h"
 #include "village/VillageScene.h"
 
 namespace game {

@@ -8,11 +8,11 @@
 #include "engine/action/Action.h"
 #include "engine/render/ParticleSystem.h"
 #include "model/Player.h"
+#include "model/StructureNo.h"
 #include "toolkit/BadgeCountLayer.h"
 #include "toolkit/Layout.h"
 #include "village/Building.h"
 #include "village/MapUpgrade.h"
-#include "village/StructureNo.h"
 
 namespace game {
 namespace {

@@ -11,6 +11,7 @@
 #include "engine/render/ParticleSystem.h"
 #include "engine/render/TextureCache.h"
 #include "model/GameData.h"
+#include "model/StructureNo.h"
 #include "toolkit/Layout.h"
 #include "toolkit/MapScrollView.h"
 #include "toolkit/ShortMessages.h"
@@ -21,7 +22,6 @@
 #include "village/MapPeople.h"
 #include "village/MapPlates.h"
 #include "village/MapSky.h"
-#include "village/StructureNo.h"
 
 namespace game {
 namespace {

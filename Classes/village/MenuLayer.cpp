@@ -10,6 +10,7 @@
 #include "engine/base/Director.h"
 #include "engine/render/Sprite.h"
 #include "model/Player.h"
+#include "model/StructureNo.h"
 #include "platform/JNIManager.h"
 #include "toolkit/Alert.h"
 #include "toolkit/BadgeCountLayer.h"
@@ -19,7 +20,6 @@
 #include "toolkit/RVKControlButton.h"
 #include "toolkit/ZOrders.h"
 #include "village/MenuPages.h"
-#include "village/StructureNo.h"
 #include "village/WalletBar.h"
 
 namespace game {

@@ -41,6 +41,7 @@
 #include "model/Player.h"
 #include "model/Skill.h"
 #include "model/Structure.h"
+#include "model/StructureNo.h"
 #include "model/Talent.h"
 #include "network/VillageRequests.h"
 #include "records/AchievementLayer.h"
@@ -51,7 +52,6 @@
 #include "social/PostSendLayer.h"
 #include "toolkit/BadgeCountLayer.h"
 #include "village/StructureInfoLayer.h"
-#include "village/StructureNo.h"
 
 namespace game {
 namespace {

@@ -5,7 +5,7 @@
 
 #include "engine/base/Types.h"
 #include "lib/Game.h"
-#include "village/StructureNo.h"
+#include "model/StructureNo.h"
 
 namespace engine {
 class Node;

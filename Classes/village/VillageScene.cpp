@@ -19,6 +19,7 @@
 #include "model/Me.h"
 #include "model/Player.h"
 #include "model/Structure.h"
+#include "model/StructureNo.h"
 #include "network/BingoRequests.h"
 #include "network/CharacterInfoRequests.h"
 #include "network/CommonRequests.h"
@@ -39,7 +40,6 @@
 #include "village/MenuLayer.h"
 #include "village/NoticeLayer.h"
 #include "village/QuestLine.h"
-#include "village/StructureNo.h"
 #include "village/VillageHud.h"
 
 namespace game {

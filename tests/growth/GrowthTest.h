@@ -5,12 +5,12 @@
 #include "model/Character.h"
 #include "model/Me.h"
 #include "model/Player.h"
+#include "model/StructureNo.h"
 #include "support/game/EmptyScreenTest.h"
 #include "support/game/ServerData.h"
 #include "support/game/VillageSetup.h"
 #include "title/GameDocument.h"
 #include "village/MenuLayer.h"
-#include "village/StructureNo.h"
 
 namespace game {
 

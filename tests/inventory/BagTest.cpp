@@ -6,6 +6,7 @@
 #include "model/GameData.h"
 #include "model/Me.h"
 #include "model/Player.h"
+#include "model/StructureNo.h"
 #include "network/CharacterInfoRequests.h"
 #include "network/CommonRequests.h"
 #include "network/EnchantRequests.h"
@@ -16,7 +17,6 @@
 #include "toolkit/LoadingLayer.h"
 #include "toolkit/QuantityInputPopup.h"
 #include "toolkit/RoulettePopup.h"
-#include "village/StructureNo.h"
 
 namespace game {
 namespace {

@@ -9,12 +9,12 @@
 #include "model/Character.h"
 #include "model/GameData.h"
 #include "model/Player.h"
+#include "model/StructureNo.h"
 #include "support/FindText.h"
 #include "support/game/BesideBagTest.h"
 #include "support/game/ItemEntry.h"
 #include "support/game/VillageSetup.h"
 #include "toolkit/Alert.h"
-#include "village/StructureNo.h"
 
 namespace game {
 namespace {

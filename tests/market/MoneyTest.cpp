@@ -3,13 +3,13 @@
 #include "market/AuctionSearchLayer.h"
 #include "market/MyAuctionLayer.h"
 #include "model/Player.h"
+#include "model/StructureNo.h"
 #include "social/PostDetailPopup.h"
 #include "social/PostSendLayer.h"
 #include "support/FindText.h"
 #include "support/game/BesideBagTest.h"
 #include "toolkit/Alert.h"
 #include "toolkit/QuantityInputPopup.h"
-#include "village/StructureNo.h"
 
 namespace game {
 namespace {

@@ -11,6 +11,7 @@
 #include "market/ShopLayer.h"
 #include "model/GameData.h"
 #include "model/Player.h"
+#include "model/StructureNo.h"
 #include "network/GambleRequests.h"
 #include "support/FindText.h"
 #include "support/game/BesideBagTest.h"
@@ -18,7 +19,6 @@
 #include "toolkit/BackKey.h"
 #include "toolkit/QuantityInputPopup.h"
 #include "village/MenuLayer.h"
-#include "village/StructureNo.h"
 
 namespace game {
 namespace {

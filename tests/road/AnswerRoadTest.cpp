@@ -15,6 +15,7 @@
 #include "model/Player.h"
 #include "model/Skill.h"
 #include "model/Structure.h"
+#include "model/StructureNo.h"
 #include "model/Talent.h"
 #include "network/AchievementRequests.h"
 #include "network/AuctionRequests.h"
@@ -34,7 +35,6 @@
 #include "toolkit/DescriptionLayer.h"
 #include "toolkit/Popup.h"
 #include "village/MenuLayer.h"
-#include "village/StructureNo.h"
 #include "village/VillageScene.h"
 
 namespace game {

@@ -14,12 +14,12 @@
 #include "model/Character.h"
 #include "model/Player.h"
 #include "model/Structure.h"
+#include "model/StructureNo.h"
 #include "road/Companion.h"
 #include "road/Fighter.h"
 #include "support/FindText.h"
 #include "support/game/FindBuilding.h"
 #include "toolkit/Alert.h"
-#include "village/StructureNo.h"
 #include "village/VillageScene.h"
 
 namespace game {

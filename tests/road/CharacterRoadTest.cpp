@@ -6,11 +6,11 @@
 #include "growth/CharacterLayer.h"
 #include "growth/ItemPlaces.h"
 #include "inventory/InvenLayer.h"
+#include "model/StructureNo.h"
 #include "road/Villager.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
 #include "village/MenuLayer.h"
-#include "village/StructureNo.h"
 #include "village/VillageScene.h"
 
 namespace game {

@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "model/Player.h"
+#include "model/StructureNo.h"
 #include "road/Villager.h"
 #include "village/MenuLayer.h"
-#include "village/StructureNo.h"
 #include "village/VillageScene.h"
 
 namespace game {

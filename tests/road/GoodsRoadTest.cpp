@@ -7,9 +7,9 @@
 #include "inventory/WorkPage.h"
 #include "market/DevilCubeLayer.h"
 #include "model/Player.h"
+#include "model/StructureNo.h"
 #include "road/Villager.h"
 #include "village/MenuLayer.h"
-#include "village/StructureNo.h"
 #include "village/VillageScene.h"
 
 namespace game {

@@ -6,10 +6,10 @@
 #include "model/JobSkin.h"
 #include "model/Me.h"
 #include "model/Player.h"
+#include "model/StructureNo.h"
 #include "model/Talent.h"
 #include "road/Villager.h"
 #include "village/MenuLayer.h"
-#include "village/StructureNo.h"
 #include "village/VillageScene.h"
 
 namespace game {

@@ -3,9 +3,9 @@
 #include "core/Texts.h"
 #include "engine/storage/Settings.h"
 #include "model/Player.h"
+#include "model/StructureNo.h"
 #include "road/Villager.h"
 #include "village/MenuLayer.h"
-#include "village/StructureNo.h"
 #include "village/VillageScene.h"
 
 namespace game {

@@ -10,12 +10,12 @@
 #include "model/Me.h"
 #include "model/Player.h"
 #include "model/Skill.h"
+#include "model/StructureNo.h"
 #include "records/AttendanceLayer.h"
 #include "road/Companion.h"
 #include "road/Villager.h"
 #include "support/FindText.h"
 #include "village/MenuLayer.h"
-#include "village/StructureNo.h"
 #include "village/SystemLayer.h"
 
 namespace game {

@@ -6,11 +6,11 @@
 #include "lobby/InvitationLayer.h"
 #include "lobby/RoomLayer.h"
 #include "model/Player.h"
+#include "model/StructureNo.h"
 #include "network/NetworkManager.h"
 #include "road/Traveller.h"
 #include "toolkit/Alert.h"
 #include "toolkit/DescriptionLayer.h"
-#include "village/StructureNo.h"
 #include "village/VillageScene.h"
 
 namespace game {

@@ -8,6 +8,7 @@
 #include "inventory/ItemInfoPopup.h"
 #include "market/ShopPage.h"
 #include "model/Player.h"
+#include "model/StructureNo.h"
 #include "network/NetworkManager.h"
 #include "road/Villager.h"
 #include "toolkit/Alert.h"
@@ -17,7 +18,6 @@
 #include "toolkit/RVKControlButton.h"
 #include "toolkit/RewardBoxPopup.h"
 #include "village/MenuLayer.h"
-#include "village/StructureNo.h"
 #include "village/VillageScene.h"
 
 namespace game {

@@ -1,12 +1,12 @@
 #include <gtest/gtest.h>
 
 #include "engine/storage/Settings.h"
+#include "model/StructureNo.h"
 #include "records/ClearTeamDetailPopup.h"
 #include "records/EventBanner.h"
 #include "records/RewardDetailPopup.h"
 #include "road/Villager.h"
 #include "village/MenuLayer.h"
-#include "village/StructureNo.h"
 #include "village/VillageScene.h"
 
 namespace game {

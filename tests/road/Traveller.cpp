@@ -26,6 +26,7 @@
 #include "lobby/SelectDungeonLayer.h"
 #include "model/Character.h"
 #include "model/Structure.h"
+#include "model/StructureNo.h"
 #include "network/NetworkManager.h"
 #include "records/AttendanceLayer.h"
 #include "social/ChatLayer.h"
@@ -39,7 +40,6 @@
 #include "toolkit/DescriptionLayer.h"
 #include "village/MenuLayer.h"
 #include "village/NoticeLayer.h"
-#include "village/StructureNo.h"
 #include "village/VillageScene.h"
 
 namespace game {

@@ -1,8 +1,8 @@
 #include "core/Texts.h"
 #include "engine/storage/Settings.h"
+#include "model/StructureNo.h"
 #include "screens/Building.h"
 #include "screens/Gallery.h"
-#include "village/StructureNo.h"
 
 namespace game {
 namespace {

@@ -5,11 +5,11 @@
 #include "engine/scene/TouchDispatcher.h"
 #include "inventory/InvenLayer.h"
 #include "inventory/QuickMenu.h"
+#include "model/StructureNo.h"
 #include "screens/Building.h"
 #include "screens/Gallery.h"
 #include "screens/GameData.h"
 #include "toolkit/Layout.h"
-#include "village/StructureNo.h"
 
 namespace game {
 namespace {

@@ -1,9 +1,9 @@
 #include "growth/CharacterLayer.h"
 #include "growth/CharacterPopup.h"
+#include "model/StructureNo.h"
 #include "screens/Building.h"
 #include "screens/Gallery.h"
 #include "social/InquiryLayer.h"
-#include "village/StructureNo.h"
 
 namespace game {
 namespace {

@@ -1,11 +1,11 @@
 #include "core/Texts.h"
 #include "fring/FringResultLayer.h"
+#include "model/StructureNo.h"
 #include "screens/Building.h"
 #include "screens/Gallery.h"
 #include "screens/LocalServer.h"
 #include "toolkit/Popup.h"
 #include "village/MenuLayer.h"
-#include "village/StructureNo.h"
 #include "village/VillageScene.h"
 
 namespace game {

@@ -5,11 +5,11 @@
 #include "guild/GuildDetailPopup.h"
 #include "guild/GuildPage.h"
 #include "model/Emblem.h"
+#include "model/StructureNo.h"
 #include "records/RewardDetailPopup.h"
 #include "screens/Gallery.h"
 #include "toolkit/EmblemPicture.h"
 #include "village/MenuLayer.h"
-#include "village/StructureNo.h"
 #include "village/VillageScene.h"
 
 namespace game {

@@ -1,10 +1,10 @@
 #include "core/Texts.h"
 #include "engine/storage/Settings.h"
 #include "model/GameData.h"
+#include "model/StructureNo.h"
 #include "records/ClearTeamDetailPopup.h"
 #include "screens/Gallery.h"
 #include "village/MenuLayer.h"
-#include "village/StructureNo.h"
 #include "village/VillageScene.h"
 
 // The halls of achievements and of honor, and the attendance board.

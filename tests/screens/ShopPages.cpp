@@ -11,13 +11,13 @@
 #include "market/ShopPage.h"
 #include "model/GameData.h"
 #include "model/Player.h"
+#include "model/StructureNo.h"
 #include "screens/Building.h"
 #include "screens/Gallery.h"
 #include "screens/LocalServer.h"
 #include "toolkit/DescriptionLayer.h"
 #include "toolkit/Layout.h"
 #include "village/HotTimeLayer.h"
-#include "village/StructureNo.h"
 #include "village/VillageScene.h"
 
 // Wherever players spend what they have earned.

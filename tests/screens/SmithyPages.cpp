@@ -5,10 +5,10 @@
 #include "inventory/EnchantResultLayer.h"
 #include "model/Player.h"
 #include "model/Structure.h"
+#include "model/StructureNo.h"
 #include "screens/Building.h"
 #include "screens/Gallery.h"
 #include "screens/LocalServer.h"
-#include "village/StructureNo.h"
 
 namespace game {
 namespace {

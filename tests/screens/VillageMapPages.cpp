@@ -9,12 +9,12 @@
 #include "model/Guild.h"
 #include "model/Player.h"
 #include "model/Structure.h"
+#include "model/StructureNo.h"
 #include "screens/Gallery.h"
 #include "screens/GameData.h"
 #include "support/game/VillageSetup.h"
 #include "toolkit/BadgeCountLayer.h"
 #include "village/MapLayer.h"
-#include "village/StructureNo.h"
 
 namespace game {
 namespace {

@@ -11,6 +11,7 @@
 #include "model/Guild.h"
 #include "model/Player.h"
 #include "model/Structure.h"
+#include "model/StructureNo.h"
 #include "screens/Gallery.h"
 #include "screens/GameData.h"
 #include "support/FindText.h"
@@ -19,7 +20,6 @@
 #include "support/game/ServerData.h"
 #include "village/MapLayer.h"
 #include "village/MenuLayer.h"
-#include "village/StructureNo.h"
 #include "village/VillageScene.h"
 
 namespace game {

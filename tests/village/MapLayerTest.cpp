@@ -7,11 +7,11 @@
 
 #include "model/Character.h"
 #include "model/Guild.h"
+#include "model/StructureNo.h"
 #include "support/game/FindBuilding.h"
 #include "support/game/GameTest.h"
 #include "toolkit/BadgeCountLayer.h"
 #include "toolkit/MapScrollView.h"
-#include "village/StructureNo.h"
 
 namespace game {
 namespace {

@@ -5,12 +5,12 @@
 #include "model/Character.h"
 #include "model/Guild.h"
 #include "model/Structure.h"
+#include "model/StructureNo.h"
 #include "support/FindText.h"
 #include "support/game/GameTest.h"
 #include "support/game/ServerData.h"
 #include "toolkit/BadgeCountLayer.h"
 #include "village/MenuPages.h"
-#include "village/StructureNo.h"
 
 namespace game {
 namespace {

@@ -13,6 +13,7 @@
 #include "model/Character.h"
 #include "model/Guild.h"
 #include "model/Structure.h"
+#include "model/StructureNo.h"
 #include "support/FindText.h"
 #include "support/game/FindBuilding.h"
 #include "support/game/GameTest.h"
@@ -22,7 +23,6 @@
 #include "toolkit/DescriptionLayer.h"
 #include "village/MapLayer.h"
 #include "village/MenuLayer.h"
-#include "village/StructureNo.h"
 
 namespace game {
 namespace {

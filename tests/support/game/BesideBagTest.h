@@ -2,8 +2,8 @@
 
 #include "inventory/InvenLayer.h"
 #include "model/GameData.h"
+#include "model/StructureNo.h"
 #include "support/game/EmptyScreenTest.h"
-#include "village/StructureNo.h"
 
 namespace game {
 

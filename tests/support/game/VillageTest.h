@@ -6,11 +6,11 @@
 #include "model/GameData.h"
 #include "model/Player.h"
 #include "model/Structure.h"
+#include "model/StructureNo.h"
 #include "support/FindText.h"
 #include "support/game/GameTest.h"
 #include "toolkit/Alert.h"
 #include "village/MenuLayer.h"
-#include "village/StructureNo.h"
 #include "village/VillageScene.h"
 
 namespace game {
