@@ -218,6 +218,7 @@ Node* Gamer::findText(const std::string& words) const {
 }
 
 void Gamer::tap(const Node* node) {
+    ASSERT_TRUE(node);
     tap(centreOf(node));
 }
 

@@ -63,7 +63,11 @@ protected:
         finger().touchEnded(0, point);
         step();
     }
-    static void tap(const Node* node) { tap(centreOf(node)); }
+    // Fails when there is no such node.
+    static void tap(const Node* node) {
+        ASSERT_TRUE(node);
+        tap(centreOf(node));
+    }
 
     // Puts the finger down and moves it there in one frame a step; `lift` it afterwards.
     static void drag(Vec2 from, Vec2 to, int steps = 5) {
