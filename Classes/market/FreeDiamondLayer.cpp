@@ -10,7 +10,7 @@
 #include "network/CommonRequests.h"
 #include "platform/JNIManager.h"
 #include "toolkit/Alert.h"
-#include "toolkit/BadgeCountLayer.h"
+#include "toolkit/CountBubble.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
@@ -64,7 +64,7 @@ Node* FreeDiamondLayer::makeRow(const FreeDiamondGame& game, RowPlace place) {
     fitWidth(name, row->getWidth() - left - BUTTON.width - 24);
     addAt(row, name, {left, middle + 8}, ANCHOR_LEFT);
     if (game.isNew == 1) {
-        BadgeCountLayer* mark = BadgeCountLayer::create(BadgeCountLayer::NEW);
+        CountBubble* mark = CountBubble::create(CountBubble::NEW);
         mark->setScale(0.7f);
         addAt(row, mark, {left + name->getWidth() * name->getScaleX() + 9, middle + 9}, ANCHOR_CENTER, 1);
     }

@@ -11,8 +11,8 @@
 #include "model/GameData.h"
 #include "model/Me.h"
 #include "model/StructureNo.h"
-#include "toolkit/BadgeCountLayer.h"
 #include "toolkit/CharacterFace.h"
+#include "toolkit/CountBubble.h"
 #include "toolkit/GaugeLayer.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
@@ -130,7 +130,7 @@ void CharacterBox::remindOfSkillPoints(int count) {
                                .onClick = [this] { _village->openMenu(STRUCTURE_CHARACTER, SKILL_TAB); }});
     bubble->setZoomOnTouch(false);
     bubble->setTitleOffset({0, -REMINDER_TAIL / 2});
-    _skillPoints = addAt(bubble, BadgeCountLayer::create(count), {REMINDER.width - 5, REMINDER.height - 10});
+    _skillPoints = addAt(bubble, CountBubble::create(count), {REMINDER.width - 5, REMINDER.height - 10});
     _skillPoints->setScale(0.7f);
 
     // The bubble breathes on a node of its own: a touch swings the button's size.

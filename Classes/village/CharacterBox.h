@@ -5,7 +5,7 @@
 
 namespace game {
 
-class BadgeCountLayer;
+class CountBubble;
 class Character;
 class VillageScene;
 
@@ -31,7 +31,7 @@ private:
     Node* _face = nullptr;
     Node* _facts = nullptr;
     Node* _reminder = nullptr;
-    BadgeCountLayer* _skillPoints = nullptr;
+    CountBubble* _skillPoints = nullptr;
 };
 
 }  // namespace game

@@ -9,7 +9,7 @@
 #include "engine/render/ParticleSystem.h"
 #include "model/Player.h"
 #include "model/StructureNo.h"
-#include "toolkit/BadgeCountLayer.h"
+#include "toolkit/CountBubble.h"
 #include "toolkit/Layout.h"
 #include "village/Building.h"
 #include "village/MapUpgrade.h"
@@ -36,9 +36,9 @@ constexpr float GRASS_FREE = 0.67f;  // the part of its picture that a building 
 constexpr float PRESS_SECONDS = 0.1f;
 
 constexpr float NORTH = 500;  // of all places
-constexpr int Z_BADGE = 1000;
-constexpr int TAG_BADGE = 900;       // plus the number of the building
-constexpr Vec2 BADGE_OFFSET{15, 8};  // under the name
+constexpr int Z_BUBBLE = 1000;
+constexpr int TAG_BUBBLE = 900;       // plus the number of the building
+constexpr Vec2 BUBBLE_OFFSET{15, 8};  // under the name
 
 constexpr int TAG_GARDEN = 1;
 constexpr int HIGHEST_GARDEN = 5;
@@ -121,21 +121,21 @@ void MapBuildings::release() {
 
 // --- What happens in them ---
 
-void MapBuildings::updateBadge(int structureNo, int count) {
+void MapBuildings::updateNews(int structureNo, int count) {
     Building* building = find(structureNo);
     if (!building) return;
-    auto* badge = findChild<BadgeCountLayer>(TAG_BADGE + structureNo);
+    auto* bubble = findChild<CountBubble>(TAG_BUBBLE + structureNo);
     if (count == 0) {
-        if (badge) badge->removeFromParent();
+        if (bubble) bubble->removeFromParent();
         building->endWork();
         return;
     }
     building->startWork();
-    if (!badge) {
-        badge = addAt(this, BadgeCountLayer::create(), building->getPosition() + BADGE_OFFSET, ANCHOR_CENTER, Z_BADGE);
-        badge->setTag(TAG_BADGE + structureNo);
+    if (!bubble) {
+        bubble = addAt(this, CountBubble::create(), building->getPosition() + BUBBLE_OFFSET, ANCHOR_CENTER, Z_BUBBLE);
+        bubble->setTag(TAG_BUBBLE + structureNo);
     }
-    badge->setCount(count);
+    bubble->setCount(count);
 }
 
 void MapBuildings::upgrade(int structureNo) {

@@ -39,7 +39,7 @@ public:
     void release();
 
     // A building with something to do works; 0 ends it.
-    void updateBadge(int structureNo, int count);
+    void updateNews(int structureNo, int count);
     // Lets a building's new grade appear out of a gathering light.
     void upgrade(int structureNo);
     // Shows all as they are now, without a word.

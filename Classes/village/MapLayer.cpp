@@ -140,8 +140,8 @@ void MapLayer::showFrom(float zoom) {
 
 // --- What it shows ---
 
-void MapLayer::updateBadge(int structureNo, int count) {
-    _buildings->updateBadge(structureNo, count);
+void MapLayer::updateNews(int structureNo, int count) {
+    _buildings->updateNews(structureNo, count);
 }
 
 void MapLayer::upgradeBuilding(int structureNo) {

@@ -30,8 +30,8 @@ public:
     bool init(OnSelectStructure onSelectStructure);
 
     void setAllTouchEnabled(bool enabled) { setTouchEnabled(enabled); }
-    // What waits in a building: a number or one of the marks of `BadgeCountLayer`; 0 is nothing.
-    void updateBadge(int structureNo, int count);
+    // What waits in a building: a number or one of the marks of `CountBubble`; 0 is nothing.
+    void updateNews(int structureNo, int count);
     // Celebrates the building's new grade.
     void upgradeBuilding(int structureNo);
     // Shows the buildings' grades as they are now, without a word.

@@ -13,7 +13,7 @@
 #include "model/StructureNo.h"
 #include "platform/JNIManager.h"
 #include "toolkit/Alert.h"
-#include "toolkit/BadgeCountLayer.h"
+#include "toolkit/CountBubble.h"
 #include "toolkit/DescriptionLayer.h"
 #include "toolkit/Layout.h"
 #include "toolkit/Popup.h"
@@ -174,10 +174,10 @@ void MenuLayer::refreshNews() {
         button->removeChildByTag(TAG_NEWS);
         const int count = countNews(_options.structureNo, no);
         if (count == 0) continue;
-        BadgeCountLayer* badge = BadgeCountLayer::create(count);
-        badge->setScale(0.85f);
-        badge->setTag(TAG_NEWS);
-        addAt(button, badge, {button->getWidth() - 5, button->getHeight() - 5}, ANCHOR_CENTER, 999);
+        CountBubble* bubble = CountBubble::create(count);
+        bubble->setScale(0.85f);
+        bubble->setTag(TAG_NEWS);
+        addAt(button, bubble, {button->getWidth() - 5, button->getHeight() - 5}, ANCHOR_CENTER, 999);
     }
 }
 

@@ -50,7 +50,7 @@
 #include "records/WeeklyRecordLayer.h"
 #include "social/PostLayer.h"
 #include "social/PostSendLayer.h"
-#include "toolkit/BadgeCountLayer.h"
+#include "toolkit/CountBubble.h"
 #include "village/StructureInfoLayer.h"
 
 namespace game {
@@ -185,7 +185,7 @@ int countFreeTalents() {
 }
 
 int showsAttention(bool isRunning) {
-    return isRunning ? BadgeCountLayer::ATTENTION : 0;
+    return isRunning ? CountBubble::ATTENTION : 0;
 }
 
 struct News {
@@ -197,7 +197,7 @@ struct News {
 constexpr News NEWS[] = {
     {STRUCTURE_CHARACTER, 2, [](const Player&) { return countSkillPoints(); }},
     {STRUCTURE_CHARACTER, 3, [](const Player&) { return countFreeTalents(); }},
-    {STRUCTURE_CHARACTER, 5, [](const Player&) { return BadgeCountLayer::NEW; }},
+    {STRUCTURE_CHARACTER, 5, [](const Player&) { return CountBubble::NEW; }},
     {STRUCTURE_GUILD, GUILD_REQUESTS, [](const Player& user) { return user.guildRequestCount; }},
     {STRUCTURE_GUILD, GUILD_EVENT, [](const Player& user) { return showsAttention(user.isGuildEventRunning()); }},
     {STRUCTURE_HONOR, 3, [](const Player& user) { return showsAttention(user.isGuildEventRunning()); }},

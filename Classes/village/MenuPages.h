@@ -57,7 +57,7 @@ struct MenuTab {
 
 // The tabs of a building as its grade and the player's guild allow them.
 std::vector<MenuTab> listMenuTabs(int structureNo);
-// What is new behind a tab; a number or one of the marks of `BadgeCountLayer`.
+// What is new behind a tab; a number or one of the marks of `CountBubble`.
 int countNews(int structureNo, int tab);
 
 }  // namespace game

@@ -8,8 +8,8 @@
 #include "engine/action/Action.h"
 #include "network/CommonRequests.h"
 #include "platform/JNIManager.h"
-#include "toolkit/BadgeCountLayer.h"
 #include "toolkit/CheckBox.h"
+#include "toolkit/CountBubble.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
@@ -177,7 +177,7 @@ Node* NoticeLayer::makeNotice(const Entry& entry, RowPlace place) {
     addAt(row, subject, {MARGIN, middle}, ANCHOR_LEFT);
     if (entry.isNew) {
         const float end = MARGIN + subject->getWidth() * subject->getScaleX();
-        addAt(row, BadgeCountLayer::create(BadgeCountLayer::NEW), {end + MARK / 2 + 3, middle})->setScale(0.7f);
+        addAt(row, CountBubble::create(CountBubble::NEW), {end + MARK / 2 + 3, middle})->setScale(0.7f);
     }
     return row;
 }

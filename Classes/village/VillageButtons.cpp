@@ -16,7 +16,7 @@
 #include "model/Player.h"
 #include "social/FavBlackLayer.h"
 #include "social/InquiryLayer.h"
-#include "toolkit/BadgeCountLayer.h"
+#include "toolkit/CountBubble.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
@@ -66,7 +66,7 @@ int nothing() {
     return 0;
 }
 int countDeals() {
-    return player().devilCompleteCount > 0 ? BadgeCountLayer::ATTENTION : 0;
+    return player().devilCompleteCount > 0 ? CountBubble::ATTENTION : 0;
 }
 
 }  // namespace
@@ -104,7 +104,7 @@ void VillageButtons::add(const Row& row) {
     RVKControlButton* button = makeButton({.size = size, .onClick = row.open});
     picture->setScale(std::min(LARGEST_PICTURE, size.height / picture->getHeight()));
     addAt(button, picture, centreOf(button));
-    BadgeCountLayer* news = addAt(button, BadgeCountLayer::create(), {3, size.height - 8}, ANCHOR_CENTER, 2);
+    CountBubble* news = addAt(button, CountBubble::create(), {3, size.height - 8}, ANCHOR_CENTER, 2);
     news->setScale(0.7f);
     _entries.push_back({&row, button, news});
 

@@ -7,7 +7,7 @@
 
 namespace game {
 
-class BadgeCountLayer;
+class CountBubble;
 class RVKControlButton;
 
 // The round buttons at the village's edges. Each opens a screen over the village; which one, and when the button is
@@ -25,7 +25,7 @@ private:
     struct Entry {
         const Row* row;
         RVKControlButton* button;
-        BadgeCountLayer* news;
+        CountBubble* news;
     };
     static const Row ROWS[];
 

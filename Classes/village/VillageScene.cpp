@@ -30,7 +30,7 @@
 #include "records/AttendanceLayer.h"
 #include "title/CharacterSelectScene.h"
 #include "toolkit/Alert.h"
-#include "toolkit/BadgeCountLayer.h"
+#include "toolkit/CountBubble.h"
 #include "toolkit/DescriptionLayer.h"
 #include "toolkit/Layout.h"
 #include "toolkit/NotificationManager.h"
@@ -185,11 +185,11 @@ void VillageScene::refreshWallet() {
 void VillageScene::refreshNews() {
     if (!_map) return;
     const bool isEvent = player().isPrivateEventRunning() || player().isGuildEventRunning();
-    _map->updateBadge(STRUCTURE_GUILD, player().guildRequestCount);
-    _map->updateBadge(STRUCTURE_HONOR, isEvent ? BadgeCountLayer::ATTENTION : 0);
-    _map->updateBadge(STRUCTURE_ACHIEVEMENT, player().getCompleteAchievementCount());
-    _map->updateBadge(STRUCTURE_POST, player().getUnreadPostCount());
-    _map->updateBadge(STRUCTURE_FRING, player().getFringCompleteCount());
+    _map->updateNews(STRUCTURE_GUILD, player().guildRequestCount);
+    _map->updateNews(STRUCTURE_HONOR, isEvent ? CountBubble::ATTENTION : 0);
+    _map->updateNews(STRUCTURE_ACHIEVEMENT, player().getCompleteAchievementCount());
+    _map->updateNews(STRUCTURE_POST, player().getUnreadPostCount());
+    _map->updateNews(STRUCTURE_FRING, player().getFringCompleteCount());
     _map->refreshGuildNotice();
     _map->refreshGuildPeopleCount();
     _map->updateGuildPeople();

@@ -9,7 +9,7 @@
 #include "model/Character.h"
 #include "model/Player.h"
 #include "screens/Gallery.h"
-#include "toolkit/BadgeCountLayer.h"
+#include "toolkit/CountBubble.h"
 #include "toolkit/DescriptionLayer.h"
 #include "toolkit/DropDown.h"
 #include "toolkit/ExplanationLayer.h"
@@ -54,8 +54,8 @@ void showWidgets(Gallery& gallery) {
     }
 
     float x = 185;
-    for (int count : {1, 2, 12, 999, 1000, BadgeCountLayer::ATTENTION, BadgeCountLayer::NEW}) {
-        place(gallery, BadgeCountLayer::create(count), x, 300);
+    for (int count : {1, 2, 12, 999, 1000, CountBubble::ATTENTION, CountBubble::NEW}) {
+        place(gallery, CountBubble::create(count), x, 300);
         x += 42;
     }
 

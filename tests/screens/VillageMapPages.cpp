@@ -13,7 +13,7 @@
 #include "screens/Gallery.h"
 #include "screens/GameData.h"
 #include "support/game/VillageSetup.h"
-#include "toolkit/BadgeCountLayer.h"
+#include "toolkit/CountBubble.h"
 #include "village/MapLayer.h"
 
 namespace game {
@@ -32,11 +32,11 @@ MapLayer* showVillage(Gallery& gallery, const std::string& notice) {
     player().setGuildPeopleList({{me, 0, true}, {me, 0, true}, {me, 0, false}, {me, 2, true}});
 
     auto* map = gallery.show(MapLayer::create([](int) {}));
-    map->updateBadge(5, 2);
-    map->updateBadge(6, BadgeCountLayer::ATTENTION);
-    map->updateBadge(7, 4);
-    map->updateBadge(8, 12);
-    map->updateBadge(12, 1);
+    map->updateNews(5, 2);
+    map->updateNews(6, CountBubble::ATTENTION);
+    map->updateNews(7, 4);
+    map->updateNews(8, 12);
+    map->updateNews(12, 1);
     map->updateHotTime(true, 1);
     return map;
 }

@@ -3,7 +3,7 @@
 #include "engine/render/Sprite.h"
 #include "lib/Shake.h"
 #include "support/game/GameTest.h"
-#include "toolkit/BadgeCountLayer.h"
+#include "toolkit/CountBubble.h"
 #include "toolkit/DropDown.h"
 #include "toolkit/GaugeLayer.h"
 #include "toolkit/RVKClippingLayer.h"
@@ -168,16 +168,15 @@ TEST_F(WidgetTest, AGaugeFillsInProportionAndSurvivesOddValues) {
     }
 }
 
-TEST_F(WidgetTest, ABadgeShortensLargeCountsAndHidesAtZero) {
-    BadgeCountLayer* badge = show(BadgeCountLayer::create());
-    EXPECT_FALSE(badge->isVisible());
-    const std::pair<int, const char*> cases[] = {{3, "3"},       {999, "999"},
-                                                 {1000, "999+"}, {BadgeCountLayer::NEW, "N"},
-                                                 {-5, "-5"},     {BadgeCountLayer::ATTENTION, "!"}};
+TEST_F(WidgetTest, ACountBubbleShortensLargeCountsAndHidesAtZero) {
+    CountBubble* bubble = show(CountBubble::create());
+    EXPECT_FALSE(bubble->isVisible());
+    const std::pair<int, const char*> cases[] = {
+        {3, "3"}, {999, "999"}, {1000, "999+"}, {CountBubble::NEW, "N"}, {-5, "-5"}, {CountBubble::ATTENTION, "!"}};
     for (const auto& [count, text] : cases) {
-        badge->setCount(count);
-        EXPECT_TRUE(badge->isVisible());
-        EXPECT_EQ(badge->findChild<Label>()->getText(), text);
+        bubble->setCount(count);
+        EXPECT_TRUE(bubble->isVisible());
+        EXPECT_EQ(bubble->findChild<Label>()->getText(), text);
     }
 }
 

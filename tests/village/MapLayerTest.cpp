@@ -10,7 +10,7 @@
 #include "model/StructureNo.h"
 #include "support/game/FindBuilding.h"
 #include "support/game/GameTest.h"
-#include "toolkit/BadgeCountLayer.h"
+#include "toolkit/CountBubble.h"
 #include "toolkit/MapScrollView.h"
 
 namespace game {
@@ -43,9 +43,7 @@ protected:
     static Structure* structure(int no) { return player().getStructureList()[no]; }
     static Vec2 placeOf(int no) { return centreOf(findBuilding(no)); }
     float zoom() const { return map->findChild<MapScrollView>()->getZoom(); }
-    static BadgeCountLayer* badgeOf(int no) {
-        return findBuilding(no)->getParent()->findChild<BadgeCountLayer>(900 + no);
-    }
+    static CountBubble* bubbleOf(int no) { return findBuilding(no)->getParent()->findChild<CountBubble>(900 + no); }
 
     MapLayer* map = nullptr;
     std::vector<int> selected;
@@ -122,17 +120,17 @@ TEST_F(MapLayerTest, TwoQuickTapsOnTheGroundZoomOutAndIn) {
     EXPECT_TRUE(selected.empty());
 }
 
-TEST_F(MapLayerTest, BadgesCountAndSetBuildingsToWork) {
+TEST_F(MapLayerTest, BubblesCountAndSetBuildingsToWork) {
     openMap();
-    map->updateBadge(STRUCTURE_POST, 3);
-    const BadgeCountLayer* badge = badgeOf(STRUCTURE_POST);
-    ASSERT_NE(badge, nullptr);
+    map->updateNews(STRUCTURE_POST, 3);
+    const CountBubble* bubble = bubbleOf(STRUCTURE_POST);
+    ASSERT_NE(bubble, nullptr);
     EXPECT_TRUE(findBuilding(STRUCTURE_POST)->isWorking());
-    map->updateBadge(STRUCTURE_POST, 5);
-    EXPECT_EQ(badgeOf(STRUCTURE_POST), badge);
-    EXPECT_EQ(badge->getCount(), 5);
-    map->updateBadge(STRUCTURE_POST, 0);
-    EXPECT_EQ(badgeOf(STRUCTURE_POST), nullptr);
+    map->updateNews(STRUCTURE_POST, 5);
+    EXPECT_EQ(bubbleOf(STRUCTURE_POST), bubble);
+    EXPECT_EQ(bubble->getCount(), 5);
+    map->updateNews(STRUCTURE_POST, 0);
+    EXPECT_EQ(bubbleOf(STRUCTURE_POST), nullptr);
     EXPECT_FALSE(findBuilding(STRUCTURE_POST)->isWorking());
 }
 
@@ -173,11 +171,11 @@ TEST_F(MapLayerTest, KeepsAMailboxWhoseLettersAreReadWhileItGrows) {
     openMap();
     const Building* mailbox = findBuilding(STRUCTURE_POST);
     const int things = mailbox->getChildrenCount();
-    map->updateBadge(STRUCTURE_POST, 3);
+    map->updateNews(STRUCTURE_POST, 3);
     structure(STRUCTURE_POST)->setGrade(2);
     map->upgradeBuilding(STRUCTURE_POST);
     run(1);
-    map->updateBadge(STRUCTURE_POST, 0);
+    map->updateNews(STRUCTURE_POST, 0);
     run(8);
     EXPECT_EQ(mailbox->getOpacity(), 255);
     EXPECT_EQ(mailbox->getChildrenCount(), things + 1) << "flowers show its new grade";
@@ -207,7 +205,7 @@ TEST_F(MapLayerTest, LivesWithShortLists) {
     structure(0)->setNo(99);
     gameData().setHotTimes({{"sun", "GOLD", "More\nGold"}});
     openMap();
-    map->updateBadge(STRUCTURE_GUILD, 2);
+    map->updateNews(STRUCTURE_GUILD, 2);
     map->upgradeBuilding(STRUCTURE_GUILD);
     map->refreshGuildNotice();
     map->updateHotTime(true, 6);

@@ -9,7 +9,7 @@
 #include "support/FindText.h"
 #include "support/game/GameTest.h"
 #include "support/game/ServerData.h"
-#include "toolkit/BadgeCountLayer.h"
+#include "toolkit/CountBubble.h"
 #include "village/MenuPages.h"
 
 namespace game {
@@ -85,7 +85,7 @@ TEST_F(MenuLayerTest, CountsWhatIsNewOnItsTabs) {
     EXPECT_EQ(findText(menu, "46"), nullptr);
     EXPECT_EQ(countNews(STRUCTURE_HONOR, 4), 0);
     player().setPrivateEventRunning(true);
-    EXPECT_EQ(countNews(STRUCTURE_HONOR, 4), BadgeCountLayer::ATTENTION);
+    EXPECT_EQ(countNews(STRUCTURE_HONOR, 4), CountBubble::ATTENTION);
 }
 
 TEST_F(MenuLayerTest, ChangesPagesOnceTheServerHasAnswered) {

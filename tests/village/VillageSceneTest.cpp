@@ -19,7 +19,7 @@
 #include "support/game/GameTest.h"
 #include "support/game/HideNews.h"
 #include "toolkit/Alert.h"
-#include "toolkit/BadgeCountLayer.h"
+#include "toolkit/CountBubble.h"
 #include "toolkit/DescriptionLayer.h"
 #include "village/MapLayer.h"
 #include "village/MenuLayer.h"
@@ -65,9 +65,9 @@ protected:
         answer("getStructureList", R"({"structureList": [)" + list + "]}");
     }
     Node* find(const std::string& words) const { return findText(village, words); }
-    int badgeOf(int no) const {
-        const auto* badge = findBuilding(no)->getParent()->findChild<BadgeCountLayer>(900 + no);
-        return badge ? badge->getCount() : 0;
+    int newsOf(int no) const {
+        const auto* bubble = findBuilding(no)->getParent()->findChild<CountBubble>(900 + no);
+        return bubble ? bubble->getCount() : 0;
     }
 
     RefPtr<Character> me;
@@ -294,19 +294,19 @@ TEST_F(VillageSceneTest, CountsWhatWaits) {
     answer("getBadgeInfo", R"({"newPostCount": 3, "fringCompleteCnt": 1, "guildReqCount": 2, "PRIVATE": 1,
         "achievementCountList": [{"ach_type": "DAILY", "cnt": 1}, {"ach_type": "JOB", "cnt": 4}],
         "dailyMissionInfo": [{"ach_type": "DAILY", "isComplete": 1}, {"ach_type": "DAILY"}, {"ach_type": "JOB", "isComplete": 1}]})");
-    EXPECT_EQ(badgeOf(STRUCTURE_POST), 3);
-    EXPECT_EQ(badgeOf(STRUCTURE_FRING), 1);
-    EXPECT_EQ(badgeOf(STRUCTURE_GUILD), 2);
-    EXPECT_EQ(badgeOf(STRUCTURE_HONOR), BadgeCountLayer::ATTENTION);
-    EXPECT_EQ(badgeOf(STRUCTURE_ACHIEVEMENT), 5);
+    EXPECT_EQ(newsOf(STRUCTURE_POST), 3);
+    EXPECT_EQ(newsOf(STRUCTURE_FRING), 1);
+    EXPECT_EQ(newsOf(STRUCTURE_GUILD), 2);
+    EXPECT_EQ(newsOf(STRUCTURE_HONOR), CountBubble::ATTENTION);
+    EXPECT_EQ(newsOf(STRUCTURE_ACHIEVEMENT), 5);
     EXPECT_NE(find(formatText(text("0837"), 1, 2)), nullptr);
 
     answer("getBadgeInfo", R"({"newPostCount": 0})");
-    EXPECT_EQ(badgeOf(STRUCTURE_POST), 3);
+    EXPECT_EQ(newsOf(STRUCTURE_POST), 3);
     answer("getPostList", R"({"newPostCount": 0})");
-    EXPECT_EQ(badgeOf(STRUCTURE_POST), 0);
+    EXPECT_EQ(newsOf(STRUCTURE_POST), 0);
     answer("getAchievementReward");
-    EXPECT_EQ(badgeOf(STRUCTURE_ACHIEVEMENT), 4);
+    EXPECT_EQ(newsOf(STRUCTURE_ACHIEVEMENT), 4);
     answer("getBadgeInfo", R"({"dailyMissionInfo": [{"ach_type": "DAILY", "isComplete": 1, "isReceived": 1},
         {"ach_type": "DAILY", "isComplete": 1, "isReceived": 1}]})");
     EXPECT_EQ(find(formatText(text("0837"), 2, 2)), nullptr);

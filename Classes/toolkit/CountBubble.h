@@ -12,12 +12,12 @@ class NinePatch;
 namespace game {
 
 // The small red bubble that counts what is new. Placed by its centre, from which it grows; gone at 0.
-class BadgeCountLayer : public Node {
+class CountBubble : public Node {
 public:
     static constexpr int ATTENTION = -100;  // "!"
     static constexpr int NEW = -200;        // "N"
 
-    static BadgeCountLayer* create(int count = 0);
+    static CountBubble* create(int count = 0);
 
     bool init(int count);
 

@@ -1,4 +1,4 @@
-#include "toolkit/BadgeCountLayer.h"
+#include "toolkit/CountBubble.h"
 
 #include <string>
 
@@ -12,18 +12,18 @@ constexpr float FONT_SIZE = 13;
 constexpr int LARGEST_COUNT = 999;
 
 std::string describe(int count) {
-    if (count == BadgeCountLayer::ATTENTION) return "!";
-    if (count == BadgeCountLayer::NEW) return "N";
+    if (count == CountBubble::ATTENTION) return "!";
+    if (count == CountBubble::NEW) return "N";
     return count > LARGEST_COUNT ? std::to_string(LARGEST_COUNT) + "+" : std::to_string(count);
 }
 
 }  // namespace
 
-BadgeCountLayer* BadgeCountLayer::create(int count) {
-    return make<BadgeCountLayer>(count);
+CountBubble* CountBubble::create(int count) {
+    return make<CountBubble>(count);
 }
 
-bool BadgeCountLayer::init(int count) {
+bool CountBubble::init(int count) {
     setAnchorPoint({0.5f, 0.5f});
     _left = NinePatch::create("notification_alert_left.png");
     _middle = NinePatch::create("notification_alert_middle.png");
@@ -34,7 +34,7 @@ bool BadgeCountLayer::init(int count) {
     return Node::init();
 }
 
-void BadgeCountLayer::setCount(int count) {
+void CountBubble::setCount(int count) {
     _count = count;
     setVisible(count != 0);
     _label->setText(describe(count));
