@@ -113,7 +113,7 @@ double useSkills(BattleLayer* layer) {
         };
         forAll([&](Hero* hero, Skill* skill) { hero->cast(skill, target, target->getCell()); });
         longest = std::max(longest, watch(0.3f));
-        forAll([&](Hero* hero, Skill* skill) { layer->getCharacterActions().useSkill(hero, skill, target, {}); });
+        forAll([&](Hero* hero, Skill* skill) { layer->getHeroActions().useSkill(hero, skill, target, {}); });
         longest = std::max(longest, watch(2));
     }
     return longest;

@@ -31,7 +31,7 @@ constexpr int Z_TILES = 99;
 constexpr int TILE_OPACITY = 40;
 constexpr Cell ORIGIN_MARK{27, 42};
 
-constexpr Color3B CHARACTER_COLOR = COLOR_SKY_BLUE;
+constexpr Color3B HERO_COLOR = COLOR_SKY_BLUE;
 constexpr Color3B MONSTER_COLOR = COLOR_SALMON;
 constexpr Color3B BLOCK_COLOR = COLOR_YELLOW;
 constexpr Color3B TERRAIN_COLOR = COLOR_LIGHT_GREEN;
@@ -60,7 +60,7 @@ std::vector<DropDownEntry> makeEntries() {
     std::vector<DropDownEntry> entries;
     for (int i = 0; i < MapEditor::MONSTER_1; ++i) {
         const std::string no = std::to_string(i + 1);
-        entries.push_back({"유저캐릭터" + no + " [C" + no + "]", i, CHARACTER_COLOR});
+        entries.push_back({"유저캐릭터" + no + " [C" + no + "]", i, HERO_COLOR});
     }
     entries.push_back({"몬스터1 [M1]", MapEditor::MONSTER_1, MONSTER_COLOR});
     entries.push_back({"몬스터2 [M2]", MapEditor::MONSTER_2, MONSTER_COLOR});
@@ -198,7 +198,7 @@ void MapEditor::checkPoint(Cell cell) {
     if (!isShown(cell)) return;
     const auto move = [this, cell](Cell& point) { refresh(std::exchange(point, cell)); };
     if (_property < MONSTER_1) {
-        move(_map.characterPoints[static_cast<size_t>(_property)]);
+        move(_map.heroPoints[static_cast<size_t>(_property)]);
     } else if (_property < BOSS) {
         move(_map.monsterPoints[static_cast<size_t>(_property - MONSTER_1)]);
     } else if (_property == BOSS) {
@@ -230,8 +230,8 @@ void MapEditor::refresh(Cell cell) {
     const auto mark = [tile](const std::string& words, Color3B color) {
         addAt(tile, makeLabel(words, 12, color, SHADOW_MEDIUM, FONT_BOLD), centreOf(tile), ANCHOR_CENTER, 10);
     };
-    for (size_t i = 0; i < _map.characterPoints.size(); ++i)
-        if (_map.characterPoints[i] == cell) mark("C" + std::to_string(i + 1), CHARACTER_COLOR);
+    for (size_t i = 0; i < _map.heroPoints.size(); ++i)
+        if (_map.heroPoints[i] == cell) mark("C" + std::to_string(i + 1), HERO_COLOR);
     for (size_t i = 0; i < _map.monsterPoints.size(); ++i)
         if (_map.monsterPoints[i] == cell) mark("M" + std::to_string(i + 1), MONSTER_COLOR);
     if (_map.bossPoint == cell) mark("Boss", MONSTER_COLOR);

@@ -20,8 +20,8 @@ class MapScrollView;
 // writable directory, from where the local server takes it (data/maps/README.md).
 class MapEditor : public Screen {
 public:
-    // What a tap places; the first five are the characters.
-    enum Property { CHARACTER_1 = 0, MONSTER_1 = 5, MONSTER_2, BOSS, BLOCK, TERRAIN };
+    // What a tap places; the first five are the heroes.
+    enum Property { HERO_1 = 0, MONSTER_1 = 5, MONSTER_2, BOSS, BLOCK, TERRAIN };
 
     static MapEditor* create() { return make<MapEditor>(); }
     // What the terrain of that number in a map's file is called.
@@ -58,7 +58,7 @@ private:
     void refreshAll();
 
     MapFile _map;
-    int _property = CHARACTER_1;
+    int _property = HERO_1;
     int _terrainNo = 0;
 
     Node* _mapContainer = nullptr;

@@ -24,7 +24,7 @@ Value writePoints(const Cells& points) {
 
 MapFile MapFile::read(const JsonView& json) {
     MapFile map;
-    readPoints(json["characterIndex"], map.characterPoints);
+    readPoints(json["characterIndex"], map.heroPoints);
     readPoints(json["monsterIndex"], map.monsterPoints);
     map.bossPoint = parseCell(json["bossIndex"].asText());
     for (const JsonView index : json["blockArea"])
@@ -40,7 +40,7 @@ std::string MapFile::write(int dungeonNo) const {
     for (const Terrain& terrain : terrainList)
         terrains.emplace_back(ValueMap{{"tNo", terrain.no}, {"index", formatCell(terrain.cell)}});
     return mapToJson({{"dungeon", dungeonNo},
-                      {"characterIndex", writePoints(characterPoints)},
+                      {"characterIndex", writePoints(heroPoints)},
                       {"monsterIndex", writePoints(monsterPoints)},
                       {"bossIndex", formatCell(bossPoint)},
                       {"blockArea", writePoints(blockList)},

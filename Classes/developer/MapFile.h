@@ -24,7 +24,7 @@ struct MapFile {
     void toggleBlock(Cell cell);
     void toggleTerrain(Cell cell, int no);
 
-    std::array<Cell, 5> characterPoints;
+    std::array<Cell, 5> heroPoints;
     std::array<Cell, 2> monsterPoints;
     Cell bossPoint;
     std::vector<Cell> blockList;

@@ -5,9 +5,9 @@ namespace {
 
 class BattleCameraTest : public BattleTest {
 protected:
-    // Puts the player's unit at a point of the map.
+    // Puts the player's hero at a point of the map.
     void standAt(Vec2 point) {
-        character(0)->getRoot()->setPosition(point);
+        hero(0)->getRoot()->setPosition(point);
         layer->update(0);
     }
     Size map() const { return layer->getMap()->getContentSize(); }
@@ -33,7 +33,7 @@ TEST_F(BattleCameraTest, DrawsNoFrameFromWhereTheUnitWas) {
     start();
     standAt({map().width / 2, map().height / 2});
     const Vec2 before = layer->getMap()->getPosition();
-    director()->post([] { character(0)->getRoot()->setPosition({5, 5}); });
+    director()->post([] { hero(0)->getRoot()->setPosition({5, 5}); });
     director()->setDrawing(true);
     step();
     director()->setDrawing(false);
@@ -47,9 +47,9 @@ TEST_F(BattleCameraTest, PointsToWhoIsOutsideFromTheEdgeOfTheView) {
     const Vec2 centre{map().width / 2, map().height / 2};
     standAt(centre);
     const auto lookFor = [&](Vec2 way) {
-        character(1)->getRoot()->setPosition(centre + way);
+        hero(1)->getRoot()->setPosition(centre + way);
         layer->update(0);
-        return character(1)->isIndicatorShown();
+        return hero(1)->isIndicatorShown();
     };
     EXPECT_FALSE(lookFor({screen.width / 2, 0}));
     EXPECT_TRUE(lookFor({screen.width / 2 + 1, 0}));
@@ -67,7 +67,7 @@ TEST_F(BattleCameraTest, PointsToWhoIsOutsideFromTheEdgeOfTheView) {
                             {{0, -500}, {0, bottom}},
                             {{600, 400}, {right, top}}}) {
         lookFor(one.way);
-        const Vec2 found = character(1)->getIndicator()->getPosition() - centre;
+        const Vec2 found = hero(1)->getIndicator()->getPosition() - centre;
         EXPECT_NEAR(found.x, one.expected.x, 0.01f);
         EXPECT_NEAR(found.y, one.expected.y, 0.01f);
     }

@@ -45,9 +45,9 @@ protected:
         battle->getMyHero()->getCharacter()->setUserNo(MY_USER);
         for (const auto& [no, monster] : battle->getAllMonsters()) {
             monster->setField(&field);
-            for (const auto& [slot, character] : battle->getAllHeroes()) monster->getAggro()[slot] = {character, 10};
+            for (const auto& [slot, hero] : battle->getAllHeroes()) monster->getAggro()[slot] = {hero, 10};
         }
-        for (const auto& [slot, character] : battle->getAllHeroes()) character->setField(&field);
+        for (const auto& [slot, hero] : battle->getAllHeroes()) hero->setField(&field);
         field.calls.clear();
         sent.clear();
     }
@@ -81,7 +81,7 @@ TEST_F(BattleControllerTest, PlaysWhatTheOthersReport) {
         {R"({"type": "1", "result": 1, "unitType": "M", "no": 101, "targetX": 21, "targetY": 20})",
          {"sendMonster 21:20 101 yes"}},
         {R"({"type": "1", "result": 1, "unitType": "C", "no": 1, "x": 9, "y": 9, "targetX": 10, "targetY": 9})",
-         {"sendCharacter 10:9 1 yes"}},
+         {"sendHero 10:9 1 yes"}},
         {R"({"type": "1", "result": -1, "unitType": "C", "no": 1, "targetX": 10, "targetY": 9})", {}},
         {R"({"type": "4", "st": 0, "unitType": "C", "no": 1, "spk": 1, "recUnitList": [{"recUnitType": "M",
              "recNo": 102}]})",
@@ -254,7 +254,7 @@ TEST_F(BattleControllerTest, ShowsThoseWhoJoin) {
     const std::string join = R"({"sKey": "addQuickUser", "userData": {"1": {"c_no": 1002, "hp": 5}, "3": {"c_no": 9,
                                  "hp": 5, "buffInfo": [{"kind": "ADD", "buffKey": "b"}]}}})";
     hear(join);
-    EXPECT_THAT(field.calls, ElementsAre("makeCharacter C3", "addMonsterAggro M101 C3", "addMonsterAggro M102 C3",
+    EXPECT_THAT(field.calls, ElementsAre("makeHero C3", "addMonsterAggro M101 C3", "addMonsterAggro M102 C3",
                                          "addMonsterAggro M103 C3", "updateBuff C3 ADD/b", "makeAggroLayer",
                                          "updateAggroGauge nobody", "makePartyLayer 3"));
     battle->getHero(3)->setField(&field);

@@ -58,16 +58,16 @@ TEST_F(BattleDataTest, EachPartOfTheDetailChangesOnlyWhatItHolds) {
     EXPECT_EQ(battle->getUnit({UnitType::Monster, 12}), battle->getMonster(12));
     EXPECT_EQ(battle->getUnit({UnitType::Monster, 1}), nullptr) << "a slot is no monster's number";
     EXPECT_EQ(battle->getUnit({UnitType::None, 12}), nullptr);
-    EXPECT_EQ(battle->getEnemiesOf({UnitType::Character, 0}).size(), 1u);
+    EXPECT_EQ(battle->getEnemiesOf({UnitType::Hero, 0}).size(), 1u);
 }
 
 TEST_F(BattleDataTest, AnArenasOpponentsStayWhenItsMonstersCome) {
     tell(
         R"({"isArena": 1, "userData": {"0": {"c_no": 5, "hp": 9}, "7": {"c_no": 6, "isAI": 1, "slotNo": 7, "hp": 9}}})");
     tell(R"({"monsterData": {"101": {"m_no": 101, "hp": 9}}})");
-    const Unit* opponent = battle->getUnit({UnitType::Character, 7});
+    const Unit* opponent = battle->getUnit({UnitType::Hero, 7});
     ASSERT_TRUE(opponent);
-    EXPECT_EQ(opponent->getId(), (UnitId{UnitType::Character, 7}));
+    EXPECT_EQ(opponent->getId(), (UnitId{UnitType::Hero, 7}));
     EXPECT_EQ(battle->getUnitOfSlot(7), opponent);
     EXPECT_EQ(battle->getAllMonsters().size(), 2u);
     EXPECT_EQ(battle->getAllHeroes().size(), 1u);

@@ -145,7 +145,7 @@ TEST_F(BattleHudTest, ADoubleTapUsesOneItem) {
     tap(slots[0]);
     EXPECT_EQ(asked.size(), 2u);
     run(1);
-    character(0)->setState(UnitState::Dead);
+    hero(0)->setState(UnitState::Dead);
     tap(slots[0]);
     EXPECT_EQ(asked.size(), 2u);
 }
@@ -189,7 +189,7 @@ TEST_F(BattleHudTest, TheDeadLookThroughOtherEyesInAnArena) {
         return layer->getMap()->getPosition();
     };
     const Vec2 mine = mapAt();
-    character(0)->setState(UnitState::Dead);
+    hero(0)->setState(UnitState::Dead);
     layer->getHud().onClickPartyBtn(5);
     EXPECT_NE(mapAt(), mine);
     layer->getHud().onClickFaceBox(layer->getHud().getMyUnitBox());
@@ -213,7 +213,7 @@ TEST_F(BattleHudTest, TheAggroPanelFollowsTheChosenMonsterAndTheFinger) {
     EXPECT_FALSE(panel()->isVisible());
     layer->getHud().makeTargetBox(monster(102));
     EXPECT_TRUE(panel()->isVisible());
-    layer->getHud().makeTargetBox(character(1));  // a friend in need
+    layer->getHud().makeTargetBox(hero(1));  // a friend in need
     EXPECT_TRUE(panel()->isVisible());
 
     const Vec2 before = panel()->getPosition();
@@ -242,20 +242,20 @@ TEST_F(BattleHudTest, OthersAreToldOfSymbolsItemsAndRevivals) {
     ASSERT_EQ(reports(TYPE_SYMBOL).size(), 1u);
     EXPECT_EQ(reports(TYPE_SYMBOL)[0]["symbolType"].asText(), "help");
 
-    layer->getHud().onClickQuickSlot(character(0)->getCharacter()->getItemList()[0]);
+    layer->getHud().onClickQuickSlot(hero(0)->getCharacter()->getItemList()[0]);
     ASSERT_EQ(reports(TYPE_USE_QUICK_SLOT).size(), 1u);
     EXPECT_EQ(reports(TYPE_USE_QUICK_SLOT)[0]["itemSlotNo"].asInt(), -101);
 
     layer->getHud().payForRevival();
     EXPECT_EQ(reports(TYPE_REVIVAL).size(), 1u);
-    character(0)->setVotesSurrender(true);
+    hero(0)->setVotesSurrender(true);
     layer->getHud().payForRevival();
     EXPECT_EQ(reports(TYPE_REVIVAL).size(), 1u);
 }
 
 TEST_F(BattleHudTest, ATutorialExplainsBeforeThePanelsWork) {
     start({.players = {{.items = {{}}}}, .isTutorial = true});
-    layer->getHud().onClickQuickSlot(character(0)->getCharacter()->getItemList()[0]);
+    layer->getHud().onClickQuickSlot(hero(0)->getCharacter()->getItemList()[0]);
     layer->getHud().onClickSymbol("go");
     EXPECT_TRUE(sent.empty());
 }

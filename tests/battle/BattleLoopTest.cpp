@@ -26,7 +26,7 @@ TEST_F(BattleLoopTest, OnlyTheOwnerRunsWhatActsByItself) {
     EXPECT_TRUE(reports(TYPE_SEND_AGGRO).empty());
     EXPECT_EQ(requests(KEY_RUD).size(), 5u);
 
-    character(0)->setOwner(true);
+    hero(0)->setOwner(true);
     layer->getSimulation().startSimulation();
     layer->getSimulation().startSimulation();  // once more changes nothing
     sent.clear();
@@ -44,7 +44,7 @@ TEST_F(BattleLoopTest, AfterAHandOverMonstersLeaveTheirOldWays) {
     start({.players = party(2), .monsters = {{.cell = {40, 36}, .roam = 9}}});
     ASSERT_TRUE(layer->getMonsterActions().sendMonster({44, 36}, BOSS, true));
     layer->stopSimulation();
-    character(0)->setOwner(false);
+    hero(0)->setOwner(false);
     run(5);
     EXPECT_EQ(monster()->getCell(), (Cell{41, 36}));
     EXPECT_EQ(monster()->getState(), UnitState::Wait);
@@ -61,8 +61,8 @@ TEST_F(BattleLoopTest, WhoHasArrivedElsewhereIsShownThere) {
             ServerMessage(makeAnswer(KEY_BFB, R"({"mq": [{"type": "1", "st": 1, "result": 1, "unitType": "C", "no": )" +
                                                   std::to_string(slot) + ", " + place + "}]}")));
         run(3);
-        EXPECT_EQ(character(slot)->getCell(), PLACE);
-        EXPECT_EQ(character(slot)->getRoot()->getPosition(), positionOf(PLACE));
+        EXPECT_EQ(hero(slot)->getCell(), PLACE);
+        EXPECT_EQ(hero(slot)->getRoot()->getPosition(), positionOf(PLACE));
     }
 }
 
@@ -70,7 +70,7 @@ TEST_F(BattleLoopTest, WhoInheritsADecidedBattleHasNothingToRun) {
     start({.players = party(2), .owner = 1});
     layer->getMonsterActions().die(monster());
     run(0.1f);
-    character(0)->setOwner(true);
+    hero(0)->setOwner(true);
     layer->getSimulation().startSimulation();
     run(1.5f);
     EXPECT_TRUE(reports(TYPE_REGENERATION).empty());
@@ -98,7 +98,7 @@ TEST_F(BattleLoopTest, TheClockKeepsItsPace) {
 TEST_F(BattleLoopTest, WhoStandsLowerIsDrawnOverTheOthersAndTheDeadBelow) {
     start({.players = {{.cell = {50, 36}}, {.cell = {49, 35}}, {.cell = {49, 35}, .hp = 0}}});
     step();
-    const auto depth = [](int slot) { return character(slot)->getRoot()->getZOrder(); };
+    const auto depth = [](int slot) { return hero(slot)->getRoot()->getZOrder(); };
     EXPECT_LT(depth(0), depth(1));
     EXPECT_EQ(depth(2), depth(1) - 30);
 }
@@ -115,7 +115,7 @@ TEST_F(BattleLoopTest, AMajorityGivesUp) {
     for (const Vote& vote :
          {Vote{1, 1, true}, {2, 1, false}, {3, 2, true}, {4, 2, false}, {5, 3, true}, {5, 0, false}}) {
         start({.players = party(static_cast<size_t>(vote.members))});
-        for (int slot = 0; slot < vote.votes; ++slot) character(slot)->setVotesSurrender(true);
+        for (int slot = 0; slot < vote.votes; ++slot) hero(slot)->setVotesSurrender(true);
         step();
         EXPECT_EQ(layer->getEnd().isOver(), vote.passes) << vote.votes << " of " << vote.members;
         run(2.1f);
@@ -130,10 +130,10 @@ TEST_F(BattleLoopTest, AMajorityGivesUp) {
 
 TEST_F(BattleLoopTest, ARefusedSurrenderLetsTheBattleGoOn) {
     start({.players = party(2)});
-    for (const int slot : {0, 1}) character(slot)->setVotesSurrender(true);
+    for (const int slot : {0, 1}) hero(slot)->setVotesSurrender(true);
     run(2.1f);
     ASSERT_EQ(requests(KEY_DUNGEON_CLEAR).size(), 1u);
-    character(1)->setVotesSurrender(false);
+    hero(1)->setVotesSurrender(false);
     sent.clear();
     BattleController::onNetworkCallback(ServerMessage(makeRefusal(KEY_DUNGEON_CLEAR, "")));
     run(2.1f);
@@ -141,7 +141,7 @@ TEST_F(BattleLoopTest, ARefusedSurrenderLetsTheBattleGoOn) {
     EXPECT_EQ(reports(TYPE_REGENERATION).size(), 2u);
     EXPECT_EQ(requests(KEY_RUD).size(), 2u);
 
-    character(1)->setVotesSurrender(true);
+    hero(1)->setVotesSurrender(true);
     run(2.1f);
     EXPECT_EQ(requests(KEY_DUNGEON_CLEAR).size(), 1u);
 }
@@ -154,22 +154,22 @@ TEST_F(BattleLoopTest, NobodyConnectedIsNoMajority) {
 
 TEST_F(BattleLoopTest, AVoteWithoutMajorityIsTakenBackAfterTenSeconds) {
     start({.players = party(4)});
-    character(1)->setVotesSurrender(true);
-    character(2)->setVotesSurrender(true);
+    hero(1)->setVotesSurrender(true);
+    hero(2)->setVotesSurrender(true);
     run(9.9f);
-    EXPECT_TRUE(character(1)->votesSurrender());
+    EXPECT_TRUE(hero(1)->votesSurrender());
     run(0.3f);
-    EXPECT_FALSE(character(1)->votesSurrender());
+    EXPECT_FALSE(hero(1)->votesSurrender());
     EXPECT_EQ(reports(TYPE_SURRENDER).size(), 4u);
 }
 
 TEST_F(BattleLoopTest, OnlyTheOwnerTakesVotesBack) {
     start({.players = party(4)});
-    character(1)->setVotesSurrender(true);
+    hero(1)->setVotesSurrender(true);
     run(5);
-    character(0)->setOwner(false);
+    hero(0)->setOwner(false);
     run(6);
-    EXPECT_TRUE(character(1)->votesSurrender());
+    EXPECT_TRUE(hero(1)->votesSurrender());
 }
 
 TEST_F(BattleLoopTest, TheBossDecidesADungeonAndTheLastMonsterAnAltar) {
@@ -196,10 +196,10 @@ TEST_F(BattleLoopTest, NobodyWalksAboutBehindTheVictory) {
     start({.monsters = {{.cell = {56, 36}}, {.no = 102, .cell = {60, 40}, .roam = 3}}});
     Monster* other = monster(102);
     ASSERT_TRUE(layer->getMonsterActions().sendMonster({70, 40}, 102, true));
-    layer->getCharacterActions().sendCharacter({40, 36}, 0, true);
+    layer->getHeroActions().sendHero({40, 36}, 0, true);
     layer->getMonsterActions().die(monster());
     run(1);
-    for (const Unit* unit : {static_cast<Unit*>(other), static_cast<Unit*>(character(0))})
+    for (const Unit* unit : {static_cast<Unit*>(other), static_cast<Unit*>(hero(0))})
         EXPECT_EQ(unit->getState(), UnitState::Wait);
     EXPECT_LT(other->getCell().x, 63);
 }
@@ -207,7 +207,7 @@ TEST_F(BattleLoopTest, NobodyWalksAboutBehindTheVictory) {
 TEST_F(BattleLoopTest, AnHourIsTooLong) {
     start();
     battle->setClearTime(3'599'990);
-    character(0)->setVotesSurrender(true);  // counts less than the time
+    hero(0)->setVotesSurrender(true);  // counts less than the time
     step(0.009f);
     EXPECT_TRUE(layer->getEnd().isOver());
     showScene(Scene::create());

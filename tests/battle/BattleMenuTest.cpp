@@ -94,20 +94,20 @@ TEST_F(BattleMenuTest, VotesCountOnlyWhileTheirOwnersAreThere) {
     start({.players = std::vector<BattleSetup::Player>(4)});
     const Node* panel = layer->getHud().getSurrenderLayer()->findChild<NinePatch>();
     EXPECT_FALSE(panel->isVisible());
-    character(2)->setVotesSurrender(true);
+    hero(2)->setVotesSurrender(true);
     layer->getHud().updateSurrenderLayer();
     EXPECT_TRUE(panel->isVisible());
-    character(2)->setConnected(false);
+    hero(2)->setConnected(false);
     layer->getHud().updateSurrenderLayer();
     EXPECT_FALSE(panel->isVisible());
 }
 
 TEST_F(BattleMenuTest, ARevivalIsBoughtOnceAtThePriceShownLast) {
     battle = BattleSetup().start();
-    character(0)->setDiamond(20);
+    hero(0)->setDiamond(20);
     int bought = 0;
     bool isRefused = true;
-    RevivalLayer* offer = show(RevivalLayer::create({.character = character(0), .payForRevival = [&] {
+    RevivalLayer* offer = show(RevivalLayer::create({.hero = hero(0), .payForRevival = [&] {
                                                          bought += isRefused ? 0 : 1;
                                                          return !isRefused;
                                                      }}));

@@ -29,7 +29,7 @@ protected:
     BattleData* battle = nullptr;
 };
 
-constexpr UnitId ME{UnitType::Character, 0};
+constexpr UnitId ME{UnitType::Hero, 0};
 constexpr UnitId FOE{UnitType::Monster, 101};
 
 TEST_F(BattleReportsTest, SayWhoReportsAndToWhom) {

@@ -31,7 +31,7 @@ protected:
         sent.clear();
     }
 
-    static Hero* character(int slot = 0) { return battleData()->getHero(slot); }
+    static Hero* hero(int slot = 0) { return battleData()->getHero(slot); }
     static Monster* monster(int no = 101) { return battleData()->getMonster(no); }
 
     void block(Cell cell) { battle->setCost(cell, BattleGrid::BLOCKED); }

@@ -24,7 +24,7 @@ protected:
 
 TEST_F(BattleUpdateTest, HitPointsChangeStepByStepUnderFloatingNumbers) {
     start();
-    layer->getUpdates().updateHp(character(0), monster(), 90,
+    layer->getUpdates().updateHp(hero(0), monster(), 90,
                                  {{"normalDmg", -30}, {"criticalDmg", -20}, {"avoid", 0}, {"none", -5}});
     EXPECT_EQ(monster()->getHp(), 35);
     const auto labels = numbersOver(monster());
@@ -45,8 +45,8 @@ TEST_F(BattleUpdateTest, HitPointsChangeStepByStepUnderFloatingNumbers) {
 TEST_F(BattleUpdateTest, ALateBlowWakesNobodyUp) {
     start();
     monster()->setState(UnitState::Dead);
-    layer->getUpdates().updateHp(character(0), monster(), 90, {{"normalDmg", -30}});
-    layer->getUpdates().updateMp(character(0), monster(), 50, 50);
+    layer->getUpdates().updateHp(hero(0), monster(), 90, {{"normalDmg", -30}});
+    layer->getUpdates().updateMp(hero(0), monster(), 50, 50);
     EXPECT_EQ(monster()->getHp(), 100);
     EXPECT_TRUE(numbersOver(monster()).empty());
     layer->getUpdates().updateHp(nullptr, nullptr, 90, {{"normalDmg", -30}});
@@ -68,13 +68,13 @@ TEST_F(BattleUpdateTest, OnlyTheOwnerEndsABuff) {
     constexpr const char* HASTE = R"({"kind": "ADD", "no": 3, "type": "TERRAIN", "buffKey": "T3", "time": 0.5})";
     for (const int owner : {0, 1}) {
         start({.players = std::vector<BattleSetup::Player>(2), .owner = owner});
-        layer->getUpdates().updateBuff(character(0), buff(HASTE));
-        ASSERT_EQ(character(0)->getBuffList().size(), 1u);
+        layer->getUpdates().updateBuff(hero(0), buff(HASTE));
+        ASSERT_EQ(hero(0)->getBuffList().size(), 1u);
         run(0.6f);
-        EXPECT_EQ(character(0)->getBuffList().size(), owner == 0 ? 0u : 1u);
+        EXPECT_EQ(hero(0)->getBuffList().size(), owner == 0 ? 0u : 1u);
         EXPECT_EQ(reports(TYPE_END_BUFF).size(), owner == 0 ? 1u : 0u);
-        layer->getUpdates().updateBuff(character(0), buff(R"({"kind": "REMOVE", "buffKey": "T3"})"));
-        EXPECT_TRUE(character(0)->getBuffList().empty());
+        layer->getUpdates().updateBuff(hero(0), buff(R"({"kind": "REMOVE", "buffKey": "T3"})"));
+        EXPECT_TRUE(hero(0)->getBuffList().empty());
         showScene(Scene::create());
     }
 }
@@ -93,12 +93,12 @@ TEST_F(BattleUpdateTest, CoolTimesThatEndTogetherAreToldOnceEach) {
 
 TEST_F(BattleUpdateTest, TheOwnerCountsTheDeadBackToLife) {
     start({.players = std::vector<BattleSetup::Player>(2)});
-    layer->getUpdates().updateRevivalCount({UnitType::Character, 1}, 9, 5);
+    layer->getUpdates().updateRevivalCount({UnitType::Hero, 1}, 9, 5);
     run(1.1f);
     EXPECT_TRUE(reports(TYPE_REVIVAL_COUNT).empty()) << "it lives";
 
-    character(0)->setState(UnitState::Dead);
-    layer->getUpdates().updateRevivalCount({UnitType::Character, 0}, 9, 5);
+    hero(0)->setState(UnitState::Dead);
+    layer->getUpdates().updateRevivalCount({UnitType::Hero, 0}, 9, 5);
     auto* revival = scene()->findChild<RevivalLayer>();
     ASSERT_TRUE(revival);
     EXPECT_FALSE(revival->isVisible());
@@ -109,18 +109,18 @@ TEST_F(BattleUpdateTest, TheOwnerCountsTheDeadBackToLife) {
     // The party wins without them: nothing covers the rewards.
     layer->getMonsterActions().die(monster());
     layer->openRewards(BattleField::ClearType::Dungeon, {});
-    layer->getUpdates().updateRevivalCount({UnitType::Character, 0}, 8, 5);
+    layer->getUpdates().updateRevivalCount({UnitType::Hero, 0}, 8, 5);
     step();
     EXPECT_FALSE(scene()->findChild<RevivalLayer>());
 }
 
 TEST_F(BattleUpdateTest, ANewOwnerGoesOnCountingAtTheSamePace) {
     start({.players = std::vector<BattleSetup::Player>(3), .owner = 1});
-    character(2)->setState(UnitState::Dead);
-    layer->getUpdates().updateRevivalCount({UnitType::Character, 2}, 9, 5);
+    hero(2)->setState(UnitState::Dead);
+    layer->getUpdates().updateRevivalCount({UnitType::Hero, 2}, 9, 5);
     run(0.5f);
-    character(1)->setOwner(false);
-    character(0)->setOwner(true);
+    hero(1)->setOwner(false);
+    hero(0)->setOwner(true);
     layer->getSimulation().startSimulation();
     run(1.5f);
     EXPECT_EQ(reports(TYPE_REVIVAL_COUNT).size(), 1u);

@@ -43,10 +43,10 @@ protected:
             unit->standOnMap(field.map, 0);
             if (!unit->isDead()) unit->wait();
         };
-        for (const auto& [slot, character] : battle->getAllHeroes()) enter(character);
+        for (const auto& [slot, hero] : battle->getAllHeroes()) enter(hero);
         for (const auto& [no, monster] : battle->getAllMonsters()) {
             enter(monster);
-            for (const auto& [slot, character] : battle->getAllHeroes()) monster->getAggro()[slot] = {character, 0};
+            for (const auto& [slot, hero] : battle->getAllHeroes()) monster->getAggro()[slot] = {hero, 0};
         }
         sent.clear();
     }

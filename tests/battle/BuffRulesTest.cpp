@@ -29,7 +29,7 @@ TEST_F(BuffRulesTest, WhatBuffsForbid) {
     start({{}}, {{}});
     const struct {
         const char* option;
-        const char* character;
+        const char* hero;
         const char* monster;
     } CASES[] = {
         {"anything", "OAMSCEI", "OAMSCEI"},      {"stun", "O----E-", "O----E-"},
@@ -38,40 +38,40 @@ TEST_F(BuffRulesTest, WhatBuffsForbid) {
         {"bind", "OA-S-EI", "OA-S-EI"},          {"silence", "OAM--E-", "OAM--E-"},
     };
     for (const auto& c : CASES) {
-        EXPECT_EQ(getDeeds(character(), c.option), c.character) << c.option;
+        EXPECT_EQ(getDeeds(hero(), c.option), c.hero) << c.option;
         EXPECT_EQ(getDeeds(monster(), c.option), c.monster) << c.option;
     }
     EXPECT_FALSE(monster()->hasBuff("silence"));
     addBuff(monster(), "silence");
     EXPECT_TRUE(monster()->hasBuff("silence"));
     // The player's own unit rests between two strikes.
-    character()->setRest(0.2f);
-    EXPECT_FALSE(canAttack(character()));
+    hero()->setRest(0.2f);
+    EXPECT_FALSE(canAttack(hero()));
     EXPECT_TRUE(canAttack(monster()));
 }
 
 TEST_F(BuffRulesTest, TheLastProvokerUnlessOneIsStronger) {
     start({{}}, {{.no = 1}, {.no = 2}, {.no = 3}});
-    EXPECT_EQ(character()->findProvoker(), nullptr);
+    EXPECT_EQ(hero()->findProvoker(), nullptr);
     const auto provokeBy = [](int no, const char* option) {
-        addBuff(character(), option)->sender = {UnitType::Monster, no};
-        return character()->findProvoker();
+        addBuff(hero(), option)->sender = {UnitType::Monster, no};
+        return hero()->findProvoker();
     };
     EXPECT_EQ(provokeBy(1, "provoke"), monster(1));
     EXPECT_EQ(provokeBy(2, "provoke"), monster(2));
     EXPECT_EQ(provokeBy(3, "highProvoke"), monster(3));
     EXPECT_EQ(provokeBy(1, "provoke"), monster(3));
     monster(3)->setState(UnitState::Dead);
-    EXPECT_EQ(character()->findProvoker(), nullptr);
+    EXPECT_EQ(hero()->findProvoker(), nullptr);
 }
 
 TEST_F(BuffRulesTest, ActingEndsAConcentration) {
     start({{}}, {{}});
-    character()->endConcentration();
+    hero()->endConcentration();
     EXPECT_TRUE(sent.empty());
-    addBuff(character(), "concentration");
-    character()->endConcentration();
-    EXPECT_FALSE(character()->hasBuff("concentration"));
+    addBuff(hero(), "concentration");
+    hero()->endConcentration();
+    EXPECT_FALSE(hero()->hasBuff("concentration"));
     EXPECT_EQ(lastRequest()["buffKey"].asText(), "concentration0");
     EXPECT_EQ(field->calls.size(), 2u);
 }
@@ -79,13 +79,13 @@ TEST_F(BuffRulesTest, ActingEndsAConcentration) {
 TEST_F(BuffRulesTest, MarksStrikeWhenTheyEnd) {
     start({{.cell = {10, 10}}, {.cell = {11, 10}}, {.cell = {10, 11}}, {.cell = {30, 30}}}, {{.cell = {10, 9}}});
     const auto endMark = [&](const char* option, const char* color) {
-        Buff* mark = addBuff(character(0), option);
+        Buff* mark = addBuff(hero(0), option);
         mark->sender = {UnitType::Monster, 101};
         mark->no = 17;
         mark->range = 2;
         mark->color = color;
         field->calls.clear();
-        const size_t hits = strikeWithMark(*character(0), *mark).size();
+        const size_t hits = strikeWithMark(*hero(0), *mark).size();
         return std::to_string(hits) + " " + (field->calls.empty() ? "" : field->calls.back());
     };
     EXPECT_EQ(endMark("stun", ""), "0 ");
@@ -93,15 +93,15 @@ TEST_F(BuffRulesTest, MarksStrikeWhenTheyEnd) {
     // Friends nearby take the harm off.
     EXPECT_EQ(endMark("markOfFriendship", ""), "3 strikeThroughBuff M101 17  ");
 
-    addBuff(character(1), "markOfBlackAndWhite")->color = "white";
-    addBuff(character(2), "markOfBlackAndWhite")->color = "black";
+    addBuff(hero(1), "markOfBlackAndWhite")->color = "white";
+    addBuff(hero(2), "markOfBlackAndWhite")->color = "black";
     EXPECT_EQ(endMark("markOfBlackAndWhite", "black"), "3 strikeThroughBuff M101 94  C1+C0");
 
-    character(1)->setCell({40, 40});
-    character(2)->setCell({40, 40});
+    hero(1)->setCell({40, 40});
+    hero(2)->setCell({40, 40});
     EXPECT_EQ(endMark("markOfFriendship", ""), "1 strikeThroughBuff M101 17  C0");
     // Only one client acts on it.
-    character(0)->setOwner(false);
+    hero(0)->setOwner(false);
     EXPECT_EQ(endMark("markOfFriendship", ""), "1 ");
 }
 
@@ -111,7 +111,7 @@ TEST_F(BuffRulesTest, WhomTileObjectsReach) {
         TileObject* object = TileObject::create();
         object->type = type;
         object->optionKey = option;
-        object->sender = {UnitType::Character, 0};
+        object->sender = {UnitType::Hero, 0};
         object->range = 1;
         object->cells = {{10, 10}, {20, 10}};
         object->terrain = Terrain::create();

@@ -184,7 +184,7 @@ TEST_F(BuffTest, TheProvokedRunsToWhoProvokedIt) {
     hero()->getBuffs().addBuff(
         buff(R"("buffKey": "p", "optionKey": "provoke", "sendUnitType": "M", "sendUnitNo": 101)"));
     hero()->getBuffs().countDown(0.1f);
-    EXPECT_THAT(takeCalls(), ElementsAre("sendCharacter 40:20 0 yes"));
+    EXPECT_THAT(takeCalls(), ElementsAre("sendHero 40:20 0 yes"));
     hero()->getPath() = {{21, 20}, {40, 20}};
     hero()->getBuffs().countDown(0.1f);
     EXPECT_THAT(takeCalls(), IsEmpty()) << "it is on its way";

@@ -43,11 +43,11 @@ TEST_F(MonsterActionTest, OnlyThoseWhoRoamWalk) {
 
 TEST_F(MonsterActionTest, StopsAtAPreyThatComesToMeetIt) {
     start({.players = {{.cell = {50, 36}}}, .monsters = {{.no = BOSS, .sight = 300, .roam = 5}}});
-    monster()->setTarget(character(0));
+    monster()->setTarget(hero(0));
     layer->getMonsterActions().sendMonster({46, 36}, BOSS, true);
     run(5);
-    EXPECT_TRUE(isInAttackRange(monster(), character(0)));
-    EXPECT_GT(monster()->getCell().x, character(0)->getCell().x);
+    EXPECT_TRUE(isInAttackRange(monster(), hero(0)));
+    EXPECT_GT(monster()->getCell().x, hero(0)->getCell().x);
 }
 
 TEST_F(MonsterActionTest, OthersOnlyPlayWhatTheOwnersMonstersDo) {
@@ -55,12 +55,12 @@ TEST_F(MonsterActionTest, OthersOnlyPlayWhatTheOwnersMonstersDo) {
     layer->getMonsterActions().sendMonster({57, 36}, BOSS, true);
     run(1);
     EXPECT_EQ(monster()->getCell(), (Cell{57, 36}));
-    monster()->setTarget(character(0));
+    monster()->setTarget(hero(0));
     layer->getMonsterActions().attack(monster(), {});
     EXPECT_EQ(monster()->getState(), UnitState::NormalAttack);
     run(2);
     const RefPtr<Skill> skill = skillOf(93, "TARGET");
-    layer->getMonsterActions().cast(monster(), skill, character(0), {});
+    layer->getMonsterActions().cast(monster(), skill, hero(0), {});
     run(3);
     EXPECT_EQ(monster()->getState(), UnitState::Wait);
     for (const char* type : {TYPE_MOVE, TYPE_NORMAL_ATTACK, TYPE_USE_SKILL}) EXPECT_TRUE(reports(type).empty()) << type;
@@ -84,9 +84,9 @@ TEST_F(MonsterActionTest, TheIceDragonBreathesOnTheSideOfItsTarget) {
     };
     start({.monsters = {{.no = DRAGON, .cell = {60, 36}, .size = 3}}});
     Monster* dragon = monster(DRAGON);
-    dragon->setTarget(character(0));
+    dragon->setTarget(hero(0));
     for (const auto& [target, breath] : CASES) {
-        character(0)->setCell(target);
+        hero(0)->setCell(target);
         dragon->setDirection(5);
         layer->getMonsterActions().attack(dragon, {});
         const JsonDocument report = lastReport(TYPE_NORMAL_ATTACK);
@@ -131,7 +131,7 @@ TEST_F(MonsterActionTest, LibertyThreatensAsManySidesAsThereArePlayers) {
     Buff* buff = Buff::create();
     buff->key = buff->optionKey = "liberty";
     buff->tile = {52, 36};
-    character(0)->getBuffs().addBuff(buff);
+    hero(0)->getBuffs().addBuff(buff);
     layer->getMonsterActions().onCastEnded(monster(), skill, nullptr, {});
     EXPECT_EQ(lastReport(TYPE_USE_SKILL)["recUnitList"].size(), 0);
 
@@ -147,7 +147,7 @@ TEST_F(MonsterActionTest, LibertyThreatensAsManySidesAsThereArePlayers) {
 
 TEST_F(MonsterActionTest, DeathOfTheBossEndsTheBattle) {
     start();
-    monster()->setTarget(character(0));
+    monster()->setTarget(hero(0));
     layer->getMonsterActions().die(monster());
     EXPECT_TRUE(monster()->isDead());
     EXPECT_EQ(monster()->getHp(), 0);
@@ -160,7 +160,7 @@ TEST_F(MonsterActionTest, DeathOfTheBossEndsTheBattle) {
 TEST_F(MonsterActionTest, TheOwnersClientTellsWhomNormalAttacksStruck) {
     for (const int owner : {0, 1}) {
         start({.players = {{}, {.cell = {55, 36}}}, .owner = owner});
-        monster()->setTarget(character(1));
+        monster()->setTarget(hero(1));
         layer->getMonsterActions().attack(monster(), {});
         run(1);
         std::vector<std::string> struck;

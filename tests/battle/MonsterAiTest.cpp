@@ -104,7 +104,7 @@ TEST_F(MonsterAiTest, ALoopBeginsOnTheDot) {
     const char* LOOP = R"({"condition": "normalLoop", "detail": [{"type": "move"}]})";
     startFighting(LOOP);
     EXPECT_THAT(beginnings(100), ElementsAre(8, 16, 24));
-    // Two characters make it faster, but never faster than the data says.
+    // Two heroes make it faster, but never faster than the data says.
     startWith(LOOP, "\"m_patternFactorN\": 3", 5, R"(, "1": {"c_no": 2, "hp": 9, "x": 36, "y": 20})");
     boar()->setTarget(hero());
     EXPECT_THAT(beginnings(100), ElementsAre(20));

@@ -17,7 +17,7 @@
 namespace game {
 namespace {
 
-// The player's finger, and what their character makes of it.
+// The player's finger, and what their hero makes of it.
 class OrderTest : public BattleTest {
 protected:
     static constexpr Cell HOME{50, 36};
@@ -34,7 +34,7 @@ protected:
 
     void start(const BattleSetup& setup = {}) {
         BattleTest::start(setup);
-        me = character(0);
+        me = hero(0);
         run(0.1f);
         sent.clear();
     }
@@ -64,7 +64,7 @@ protected:
         return skill;
     }
 
-    // "x:y" of each cell that the player's character has entered.
+    // "x:y" of each cell that the player's hero has entered.
     std::vector<std::string> steps() const {
         std::vector<std::string> cells;
         for (const auto& report : reports(TYPE_MOVE))
@@ -137,7 +137,7 @@ TEST_F(OrderTest, ATouchedEnemyIsFollowedAndStruckWithoutAPause) {
     EXPECT_TRUE(steps().empty());
 }
 
-TEST_F(OrderTest, AnEnemyWhoComesTowardsTheCharacterIsStruckOnTheWay) {
+TEST_F(OrderTest, AnEnemyWhoComesTowardsTheHeroIsStruckOnTheWay) {
     start({.monsters = {{.cell = {58, 36}}}});
     touch(monster()->getCell());
     run(0.1f);
@@ -179,10 +179,10 @@ TEST_F(OrderTest, NobodyTakesOrdersOnceTheBattleIsDecided) {
 
 TEST_F(OrderTest, ATouchedFriendIsOnlyLookedAt) {
     start({.players = {{.cell = HOME}, {.cell = {48, 34}}}});
-    touch(character(1)->getCell());
+    touch(hero(1)->getCell());
     run(1);
-    EXPECT_EQ(me->getTarget(), character(1));
-    EXPECT_EQ(layer->getHud().getTargetBoxUnit(), character(1));
+    EXPECT_EQ(me->getTarget(), hero(1));
+    EXPECT_EQ(layer->getHud().getTargetBoxUnit(), hero(1));
     EXPECT_EQ(me->getCell(), HOME);
     EXPECT_TRUE(reports(TYPE_NORMAL_ATTACK).empty());
 }
@@ -195,7 +195,7 @@ TEST_F(OrderTest, TheDeadAndTheProvokedObeyNobody) {
     touch({47, 36});
     EXPECT_EQ(me->getState(), UnitState::Wait);
     me->getBuffs().removeBuff("provoke");
-    layer->getCharacterActions().die(me);
+    layer->getHeroActions().die(me);
     touch({47, 36});
     run(2);
     EXPECT_EQ(me->getCell(), HOME);
@@ -205,7 +205,7 @@ TEST_F(OrderTest, TheDeadAndTheProvokedObeyNobody) {
     Skill* skill = choose({.targeting = "SELF"});
     layer->getHud().onClickSkill(skill);
     layer->getOrders().choose(monster());
-    layer->getCharacterActions().revive(me, HOME);
+    layer->getHeroActions().revive(me, HOME);
     layer->getHud().onClickSkill(skill);
     run(3);
     EXPECT_TRUE(steps().empty() && skillPhases().empty() && reports(TYPE_NORMAL_ATTACK).empty());
@@ -295,7 +295,7 @@ TEST_F(OrderTest, WithoutManaNothingIsCast) {
     EXPECT_EQ(me->getState(), UnitState::Wait);
 }
 
-TEST_F(OrderTest, AChargeGoesWhereTheCharacterLooks) {
+TEST_F(OrderTest, AChargeGoesWhereTheHeroLooks) {
     start();
     me->setDirection(5);
     choose({.no = 6, .targeting = "NON_TARGET", .range = 4});
@@ -324,7 +324,7 @@ TEST_F(OrderTest, OnlyTheOwnersClientEndsACastAndTheServerLetsItHappen) {
         EXPECT_EQ(me->getState(), UnitState::Wait);
         EXPECT_EQ(battle->getTouchMode(), TouchMode::Normal);
 
-        layer->getCharacterActions().useSkill(me, skill, monster(), {});
+        layer->getHeroActions().useSkill(me, skill, monster(), {});
         EXPECT_EQ(me->getState(), UnitState::Skill);
         run(0.2f);
         // It fights on.
@@ -339,7 +339,7 @@ TEST_F(OrderTest, WhoJumpsAwayDoesNotFightOn) {
     start({.monsters = {{.cell = {52, 36}}}});
     touch(monster()->getCell());
     const RefPtr<Skill> skill = choose({.no = 15, .targeting = "SELF"});
-    layer->getCharacterActions().useSkill(me, skill, me, {});
+    layer->getHeroActions().useSkill(me, skill, me, {});
     sent.clear();
     run(2);
     EXPECT_EQ(me->getState(), UnitState::Wait);
@@ -352,7 +352,7 @@ TEST_F(OrderTest, WhoIsSentAwayDuringASkillGoesThereAfterIt) {
     const RefPtr<Skill> skill = choose({.no = 5, .targeting = "TARGET"});
     skill->setAnimationNo(1);
     skill->setMotionSeconds(0.8f);
-    layer->getCharacterActions().useSkill(me, skill, monster(), monster()->getCell());
+    layer->getHeroActions().useSkill(me, skill, monster(), monster()->getCell());
     run(0.1f);
     EXPECT_EQ(me->getState(), UnitState::Skill) << "it takes less than a second, but not no time";
     touch({47, 36});
@@ -363,7 +363,7 @@ TEST_F(OrderTest, WhoIsSentAwayDuringASkillGoesThereAfterIt) {
 TEST_F(OrderTest, NobodyFliesBackToWhereTheirChargeBegan) {
     start({.players = {{.cell = HOME}, {.cell = {48, 30}}}});
     const RefPtr<Skill> charge = choose({.no = 6, .targeting = "NON_TARGET", .range = 8});
-    auto& actions = layer->getCharacterActions();
+    auto& actions = layer->getHeroActions();
     actions.cancelCast(me);
     me->setDirection(5);
     actions.useSkill(me, charge, nullptr, {42, 36});
@@ -375,10 +375,10 @@ TEST_F(OrderTest, NobodyFliesBackToWhereTheirChargeBegan) {
     EXPECT_GE(steps().size(), 5u) << "cell by cell";
 
     // Another player's steps have come together, the second is still to be walked.
-    Hero* other = character(1);
-    actions.sendCharacter({49, 30}, 1, true);
+    Hero* other = hero(1);
+    actions.sendHero({49, 30}, 1, true);
     run(0.05f);
-    actions.sendCharacter({50, 30}, 1, true);
+    actions.sendHero({50, 30}, 1, true);
     actions.cast(other, charge, nullptr, {40, 30});
     run(1.5f);
     actions.useSkill(other, charge, nullptr, {40, 30});
@@ -392,21 +392,21 @@ TEST_F(OrderTest, ACastThatGivesWayToTheSkillBeforeLeavesNoMarks) {
     start({.players = {{.cell = HOME}, {.cell = {48, 34}}}});
     const RefPtr<Skill> before = choose({.targeting = "SELF"});
     const RefPtr<Skill> next = choose({.no = 30, .targeting = "NON_TARGET"});
-    Hero* friendly = character(1);
-    layer->getCharacterActions().cast(friendly, next, nullptr, {46, 34});
+    Hero* friendly = hero(1);
+    layer->getHeroActions().cast(friendly, next, nullptr, {46, 34});
     EXPECT_FALSE(friendly->getBlastBoard().getMarks().empty());
-    layer->getCharacterActions().useSkill(friendly, before, friendly, {});
-    layer->getCharacterActions().cancelCast(friendly);
+    layer->getHeroActions().useSkill(friendly, before, friendly, {});
+    layer->getHeroActions().cancelCast(friendly);
     EXPECT_TRUE(friendly->getBlastBoard().getMarks().empty());
 }
 
 TEST_F(OrderTest, TheOwnerRefusesStepsOntoTakenGround) {
     start({.players = {{.cell = HOME}, {.cell = {48, 34}}}});
-    EXPECT_TRUE(layer->getCharacterActions().sendCharacter({47, 34}, 1, true));
+    EXPECT_TRUE(layer->getHeroActions().sendHero({47, 34}, 1, true));
     run(1);
-    EXPECT_EQ(character(1)->getCell(), (Cell{47, 34}));
+    EXPECT_EQ(hero(1)->getCell(), (Cell{47, 34}));
     battle->setCost({46, 34}, BattleGrid::BLOCKED);
-    EXPECT_FALSE(layer->getCharacterActions().sendCharacter({46, 34}, 1, true));
+    EXPECT_FALSE(layer->getHeroActions().sendHero({46, 34}, 1, true));
     // Their steps are theirs to report.
     EXPECT_TRUE(steps().empty());
 }
@@ -414,22 +414,22 @@ TEST_F(OrderTest, TheOwnerRefusesStepsOntoTakenGround) {
 TEST_F(OrderTest, TheOthersTakeNoWaysThatTheirPlayersDidNotChoose) {
     start({.players = {{.cell = HOME}, {.cell = {48, 34}}}, .owner = 1});
     battle->setCost({46, 34}, BattleGrid::BLOCKED);
-    character(1)->setPath({{46, 34}});
-    layer->getCharacterActions().walk(character(1));
-    EXPECT_EQ(character(1)->getState(), UnitState::Wait);
-    EXPECT_EQ(character(1)->getCell(), (Cell{48, 34}));
+    hero(1)->setPath({{46, 34}});
+    layer->getHeroActions().walk(hero(1));
+    EXPECT_EQ(hero(1)->getState(), UnitState::Wait);
+    EXPECT_EQ(hero(1)->getCell(), (Cell{48, 34}));
 }
 
-TEST_F(OrderTest, DeathEndsWhatTheCharacterWasAbout) {
+TEST_F(OrderTest, DeathEndsWhatTheHeroWasAbout) {
     start();
     choose({.no = 30, .targeting = "NON_TARGET"});
-    layer->getCharacterActions().die(me);
+    layer->getHeroActions().die(me);
     EXPECT_TRUE(me->isDead());
     EXPECT_EQ(me->getHp(), 0);
     EXPECT_EQ(me->getCastBoard().size(), 0u);
     EXPECT_EQ(battle->getTouchMode(), TouchMode::Normal);
 
-    layer->getCharacterActions().revive(me, {40, 36});
+    layer->getHeroActions().revive(me, {40, 36});
     EXPECT_EQ(me->getCell(), (Cell{40, 36}));
     run(1);
     EXPECT_EQ(me->getState(), UnitState::Wait);

@@ -21,30 +21,30 @@ TEST_F(ReachTest, UnitsReachAsFarAsTheirSquaresAllow) {
         {{12, 12}, 1, true}, {{13, 10}, 1, false}, {{10, 7}, 1, false}, {{10, 7}, 2, true}, {{10, 10}, 0, true}};
     for (const auto& c : CASES) {
         monster()->setCell(c.target);
-        EXPECT_EQ(isInRange(c.range, character(), monster()), c.isReached) << c.range;
-        EXPECT_EQ(isInRange(c.range, monster(), character()), c.isReached) << c.range;
+        EXPECT_EQ(isInRange(c.range, hero(), monster()), c.isReached) << c.range;
+        EXPECT_EQ(isInRange(c.range, monster(), hero()), c.isReached) << c.range;
     }
-    EXPECT_FALSE(isInRange(99, character(), nullptr));
+    EXPECT_FALSE(isInRange(99, hero(), nullptr));
 }
 
 TEST_F(ReachTest, SidesOfABattle) {
     start({{}, {}}, {{.no = 101}, {.no = 102}});
-    EXPECT_TRUE(isEnemy(character(0), monster(101)));
-    EXPECT_TRUE(isEnemy(monster(101), character(1)));
-    EXPECT_FALSE(isEnemy(character(0), character(1)));
+    EXPECT_TRUE(isEnemy(hero(0), monster(101)));
+    EXPECT_TRUE(isEnemy(monster(101), hero(1)));
+    EXPECT_FALSE(isEnemy(hero(0), hero(1)));
     EXPECT_FALSE(isEnemy(monster(101), monster(102)));
-    EXPECT_FALSE(isEnemy(character(0), nullptr));
-    EXPECT_TRUE(isEnemy(UnitId{UnitType::Character, 7}, character(0)));
-    EXPECT_FALSE(isEnemy(UnitId(), character(0)));
+    EXPECT_FALSE(isEnemy(hero(0), nullptr));
+    EXPECT_TRUE(isEnemy(UnitId{UnitType::Hero, 7}, hero(0)));
+    EXPECT_FALSE(isEnemy(UnitId(), hero(0)));
 }
 
 TEST_F(ReachTest, TheNearestAndTheFarthest) {
     start({{.cell = {10, 10}}},
           {{.no = 1, .cell = {12, 10}}, {.no = 2, .cell = {10, 12}}, {.no = 3, .cell = {13, 10}, .hp = 0}});
     const std::vector<Combatant*> units = battle->getCombatants(UnitType::Monster);
-    EXPECT_EQ(findNearest(5, character(), units), monster(1));
-    EXPECT_EQ(findFarthest(5, character(), units), monster(1));
-    EXPECT_EQ(findNearest(1, character(), units), nullptr);
+    EXPECT_EQ(findNearest(5, hero(), units), monster(1));
+    EXPECT_EQ(findFarthest(5, hero(), units), monster(1));
+    EXPECT_EQ(findNearest(1, hero(), units), nullptr);
     EXPECT_EQ(findHits(3, {10, 10}, units, false).size(), 2u);
     EXPECT_EQ(findHits(3, {10, 10}, units, true).size(), 3u);
     EXPECT_TRUE(monster(3)->covers({13, 10}));
@@ -66,14 +66,14 @@ TEST_F(ReachTest, WhereAUnitGoesToStrike) {
     // A large one needs a place for its whole square.
     EXPECT_EQ(findRoomyApproach(grid, {10, 10}, 1, {20, 10}, 3), (Cell{17, 9}));
 
-    character()->setSelectedSkill(makeSkill(13, 4, 0));
-    EXPECT_EQ(findPlaceToStrike(grid, *character(), *monster(), true), (Cell{16, 9}));
+    hero()->setSelectedSkill(makeSkill(13, 4, 0));
+    EXPECT_EQ(findPlaceToStrike(grid, *hero(), *monster(), true), (Cell{16, 9}));
 }
 
 TEST_F(ReachTest, AChargeEndsAtWallsAndEnemies) {
     start({{.cell = {10, 10}}}, {{.cell = {20, 20}}});
     const auto mayStep = [](int half, Direction direction) {
-        return canCharge(*battleData(), {UnitType::Character, 0}, half, {10, 10}, direction);
+        return canCharge(*battleData(), {UnitType::Hero, 0}, half, {10, 10}, direction);
     };
     EXPECT_TRUE(mayStep(0, 0));
     EXPECT_TRUE(mayStep(1, 0));
@@ -85,7 +85,7 @@ TEST_F(ReachTest, AChargeEndsAtWallsAndEnemies) {
     EXPECT_TRUE(mayStep(1, 1));
     // Opponents of an arena are no obstacle to themselves or their friends.
     monster()->setCell({40, 40});
-    EXPECT_TRUE(canCharge(*battleData(), {UnitType::Character, 5}, 0, {40, 40}, 1));
+    EXPECT_TRUE(canCharge(*battleData(), {UnitType::Hero, 5}, 0, {40, 40}, 1));
     monster()->setCell({11, 10});
     EXPECT_FALSE(mayStep(0, 1));
     EXPECT_TRUE(mayStep(0, 5));

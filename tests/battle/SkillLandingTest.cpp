@@ -62,18 +62,18 @@ TEST_F(SkillLandingTest, WhomSkillsStrike) {
         {166, "", BlastPlace::Nowhere},       {16, "", BlastPlace::Nowhere},
     };
     for (const auto& c : CASES) {
-        const SkillResult result = land(character(0), makeSkill(c.skillNo, 5, 2), {24, 20}, monster(1));
+        const SkillResult result = land(hero(0), makeSkill(c.skillNo, 5, 2), {24, 20}, monster(1));
         EXPECT_EQ(namesOf(result), c.hits) << c.skillNo;
         EXPECT_EQ(result.place, c.place) << c.skillNo;
         // What is hidden is told to the server alone.
         EXPECT_EQ(result.struck.size(), c.skillNo == 157 ? 0 : result.hits.size()) << c.skillNo;
     }
-    EXPECT_EQ(namesOf(land(character(0), makeSkill(5, 5, 2), {24, 20})), "");
+    EXPECT_EQ(namesOf(land(hero(0), makeSkill(5, 5, 2), {24, 20})), "");
     // The same skill of a monster.
     EXPECT_EQ(namesOf(land(monster(1), makeSkill(74, 5, 2), {24, 20})), "C1 ");
 
     addBuff(monster(1), "beholder");
-    EXPECT_EQ(namesOf(land(character(0), makeSkill(124, 5, 4), {24, 20}, monster(1))), "M1 ");
+    EXPECT_EQ(namesOf(land(hero(0), makeSkill(124, 5, 4), {24, 20}, monster(1))), "M1 ");
 }
 
 TEST_F(SkillLandingTest, WavesRollOnFromTheEdge) {
@@ -88,8 +88,8 @@ TEST_F(SkillLandingTest, WavesRollOnFromTheEdge) {
 TEST_F(SkillLandingTest, ASweepGoesFrontByFront) {
     start({{.cell = {10, 10}}}, {{.cell = {30, 30}, .size = 3}});
     const auto sweepOf = [](Unit* unit, Cell at) { return land(unit, makeSkill(77, 4, 4), at).cells; };
-    EXPECT_EQ(cellsOf(sweepOf(character(), {10, 14}), 0.3f), (std::vector<Cell>{{10, 14}}));
-    EXPECT_EQ(cellsOf(sweepOf(character(), {12, 12})), (std::vector<Cell>{{11, 11}, {12, 12}}));
+    EXPECT_EQ(cellsOf(sweepOf(hero(), {10, 14}), 0.3f), (std::vector<Cell>{{10, 14}}));
+    EXPECT_EQ(cellsOf(sweepOf(hero(), {12, 12})), (std::vector<Cell>{{11, 11}, {12, 12}}));
     EXPECT_EQ(cellsOf(sweepOf(monster(), {30, 33}), 0.1f), (std::vector<Cell>{{29, 33}, {30, 33}, {31, 33}}));
     EXPECT_EQ(cellsOf(sweepOf(monster(), {32, 32})),
               (std::vector<Cell>{{32, 32}, {31, 32}, {30, 32}, {32, 31}, {32, 30}}));
@@ -107,11 +107,11 @@ TEST_F(SkillLandingTest, AConeOfAMonsterStrikesItsMarkedCells) {
 
 TEST_F(SkillLandingTest, RingsSpread) {
     start({{.cell = {10, 10}}}, {{.no = 1, .cell = {32, 30}}, {.no = 2, .cell = {33, 30}}});
-    const SkillResult odd = land(character(), makeSkill(98, 3, 3), {30, 30});
+    const SkillResult odd = land(hero(), makeSkill(98, 3, 3), {30, 30});
     EXPECT_EQ(namesOf(odd), "M2 ");
     EXPECT_EQ(cellsOf(odd.cells, 0.1f).size(), 8u);
     EXPECT_EQ(cellsOf(odd.cells, 0.2f).size(), 24u);
-    const SkillResult even = land(character(), makeSkill(99, 3, 3), {30, 30});
+    const SkillResult even = land(hero(), makeSkill(99, 3, 3), {30, 30});
     EXPECT_EQ(namesOf(even), "M1 ");
     EXPECT_EQ(cellsOf(even.cells, 0.1f).size(), 16u);
     EXPECT_EQ(even.cells.size(), 16u);
@@ -119,16 +119,14 @@ TEST_F(SkillLandingTest, RingsSpread) {
 
 TEST_F(SkillLandingTest, WhoStandsBetweenTwoBlastsIsStruckTwice) {
     start({{.cell = {10, 10}}}, {{.cell = {32, 31}}});
-    const SkillResult result = land(character(), makeSkill(149, 3, 1), {30, 30});
+    const SkillResult result = land(hero(), makeSkill(149, 3, 1), {30, 30});
     EXPECT_EQ(namesOf(result), "M101 M101 ");
     EXPECT_EQ(result.cells.size(), 8u);
 }
 
 TEST_F(SkillLandingTest, WhereThereIsRoomToLand) {
     start({{.cell = {10, 10}}}, {{.cell = {20, 20}}});
-    const auto place = [](int skillNo, Cell cell) {
-        return land(character(), makeSkill(skillNo, 5, 1), cell, monster());
-    };
+    const auto place = [](int skillNo, Cell cell) { return land(hero(), makeSkill(skillNo, 5, 1), cell, monster()); };
     block({20, 20});
     block({21, 20});
     EXPECT_EQ(place(32, {20, 20}).place, BlastPlace::OnCells);
@@ -206,36 +204,36 @@ TEST_F(SkillLandingTest, MarksShowWhatWillBeStruck) {
 TEST_F(SkillLandingTest, HugeNumbersFromOutsideAreHarmless) {
     start({{.cell = {10, 10}}}, {{}});
     for (const int skillNo : {16, 37, 77, 98, 125, 148, 149})
-        land(character(), makeSkill(skillNo, 2000000000, 2000000000), {-2000000000, 2000000000}, monster());
+        land(hero(), makeSkill(skillNo, 2000000000, 2000000000), {-2000000000, 2000000000}, monster());
 }
 
 TEST_F(SkillLandingTest, NormalAttacksStrikeTheTargetAlone) {
     start({{.cell = {10, 10}}, {.cell = {11, 10}}}, {{.cell = {10, 12}}});
-    EXPECT_EQ(strike(character(0), monster()).struck, (std::vector<RefPtr<Combatant>>{monster()}));
-    EXPECT_EQ(strike(monster(), character(0)).struck, (std::vector<RefPtr<Combatant>>{character(0)}));
-    EXPECT_TRUE(strike(monster(), character(0)).cells.empty());
+    EXPECT_EQ(strike(hero(0), monster()).struck, (std::vector<RefPtr<Combatant>>{monster()}));
+    EXPECT_EQ(strike(monster(), hero(0)).struck, (std::vector<RefPtr<Combatant>>{hero(0)}));
+    EXPECT_TRUE(strike(monster(), hero(0)).cells.empty());
 }
 
 TEST_F(SkillLandingTest, BossesStrikeMoreThanTheTarget) {
     start({{.cell = {20, 30}}, {.cell = {20, 32}}, {.cell = {21, 31}}},
           {{.no = 1300, .cell = {20, 27}}, {.no = 1301}, {.no = 1302}});
-    const NormalAttackResult wave = strike(monster(1300), character(0));
+    const NormalAttackResult wave = strike(monster(1300), hero(0));
     EXPECT_EQ(wave.struck.size(), 1u);
     EXPECT_EQ(cellsOf(wave.cells, 0.05f), (std::vector<Cell>{{20, 29}}));
-    const NormalAttackResult star = strike(monster(1301), character(0));
-    EXPECT_EQ(star.struck, (std::vector<RefPtr<Combatant>>{character(0), character(1)}));
+    const NormalAttackResult star = strike(monster(1301), hero(0));
+    EXPECT_EQ(star.struck, (std::vector<RefPtr<Combatant>>{hero(0), hero(1)}));
     EXPECT_EQ(cellsOf(star.cells, 0.1f), (std::vector<Cell>{{20, 28}, {20, 32}, {18, 30}, {22, 30}}));
-    const NormalAttackResult blow = strike(monster(1302), character(0));
-    EXPECT_EQ(blow.struck, (std::vector<RefPtr<Combatant>>{character(0), character(2)}));
+    const NormalAttackResult blow = strike(monster(1302), hero(0));
+    EXPECT_EQ(blow.struck, (std::vector<RefPtr<Combatant>>{hero(0), hero(2)}));
     EXPECT_EQ(cellsOf(blow.cells), (std::vector<Cell>{{20, 30}}));
 }
 
 TEST_F(SkillLandingTest, WhereMonstersAim) {
     start({{.cell = {40, 30}}}, {{.cell = {30, 30}, .size = 3}});
     const auto aim = [](int skillNo, int range, int blast, Cell target) {
-        character()->setCell(target);
+        hero()->setCell(target);
         monster()->setSelectedSkill(makeSkill(skillNo, range, blast));
-        return aimSelectedSkill(battleData()->getGrid(), *monster(), character());
+        return aimSelectedSkill(battleData()->getGrid(), *monster(), hero());
     };
     EXPECT_EQ(aim(77, 4, 1, {40, 30}), (Cell{35, 30}));
     EXPECT_EQ(aim(77, 4, 1, {40, 40}), (Cell{35, 35}));
@@ -249,7 +247,7 @@ TEST_F(SkillLandingTest, WhereMonstersAim) {
     EXPECT_EQ(aim(157, 4, 2, {50, 50}), (Cell{48, 48})) << "a wide one can be left";
     for (int y = 40; y < 60; ++y) block({51, y});
     EXPECT_EQ(aim(157, 4, 1, {50, 50}), (Cell{49, 49}));
-    character()->setState(UnitState::Dead);
+    hero()->setState(UnitState::Dead);
     EXPECT_TRUE(aim(157, 4, 1, {50, 50}).isNone());
     EXPECT_TRUE(aim(5, 4, 1, {50, 50}).isNone());
 }

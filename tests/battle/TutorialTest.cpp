@@ -64,10 +64,10 @@ TEST_F(TutorialTest, TheOpeningCanBeSkippedButNotByMistake) {
     run(2);
     touch({});
     run(4);
-    EXPECT_NE(character(0)->getCell(), MEETING_PLACE);
+    EXPECT_NE(hero(0)->getCell(), MEETING_PLACE);
     touch({});
     run(4);
-    EXPECT_EQ(character(0)->getCell(), MEETING_PLACE);
+    EXPECT_EQ(hero(0)->getCell(), MEETING_PLACE);
     EXPECT_TRUE(layer->findChild<TalkLayer>());
 }
 
@@ -89,8 +89,8 @@ TEST_F(TutorialTest, ThePlayerLearnsToAttackBeforeTheMonstersMove) {
 
 TEST_F(TutorialTest, ItEndsWithTheFallOfTheHero) {
     reachFight();
-    character(0)->updateHp(0);
-    layer->getCharacterActions().die(character(0));
+    hero(0)->updateHp(0);
+    layer->getHeroActions().die(hero(0));
     run(3);
     finish<TalkLayer>();
     EXPECT_TRUE(toldResults().empty());

@@ -211,7 +211,7 @@ TEST_F(UnitActionTest, WhoHasAnEnemyGoesThereAndStrikes) {
     hero->startAi();
     run(0.15f);
     ASSERT_FALSE(field.calls.empty());
-    EXPECT_TRUE(field.calls.back().starts_with("sendCharacter")) << field.calls.back();
+    EXPECT_TRUE(field.calls.back().starts_with("sendHero")) << field.calls.back();
 
     // Never in the middle of something.
     hero->walk({20, 20}, {21, 20});

@@ -30,16 +30,16 @@ protected:
         GameTest::TearDown();
     }
 
-    static Hero* character(const char* json) { return Hero::create(JsonDocument::parse(json)); }
+    static Hero* hero(const char* json) { return Hero::create(JsonDocument::parse(json)); }
     static Monster* monster(const char* json) { return Monster::createForBattle(JsonDocument::parse(json)); }
 };
 
-TEST_F(UnitRecordTest, CharacterOfTheBattleDetail) {
-    const Hero* unit = character(R"({"c_name": "Rook", "slotNo": 3, "j_no": 1, "isAI": 1, "hp": 40, "maxHp": 50,
+TEST_F(UnitRecordTest, HeroOfTheBattleDetail) {
+    const Hero* unit = hero(R"({"c_name": "Rook", "slotNo": 3, "j_no": 1, "isAI": 1, "hp": 40, "maxHp": 50,
         "x": 12, "y": 34, "owner": 1, "onOff": 1, "revivalCount": 7,
         "skillAddEffect": [{"key": "skillAddEffect", "optionKey": "triAtk"}]})");
     EXPECT_EQ(unit->getName(), "Rook[AI]");
-    EXPECT_EQ(unit->getId(), (UnitId{UnitType::Character, 3}));
+    EXPECT_EQ(unit->getId(), (UnitId{UnitType::Hero, 3}));
     EXPECT_EQ(unit->getCell(), (Cell{12, 34}));
     EXPECT_EQ(unit->getHp(), 40);
     EXPECT_EQ(unit->getAttackRange(), 5);
@@ -50,7 +50,7 @@ TEST_F(UnitRecordTest, CharacterOfTheBattleDetail) {
 }
 
 TEST_F(UnitRecordTest, WhoHasNoHitPointsIsDead) {
-    EXPECT_TRUE(character(R"({"hp": 0})")->isDead());
+    EXPECT_TRUE(hero(R"({"hp": 0})")->isDead());
     EXPECT_TRUE(monster(R"({"m_no": 1, "hp": 0})")->isDead());
     EXPECT_FALSE(monster(R"({"m_no": 1, "hp": 1})")->isDead());
 }
@@ -62,15 +62,13 @@ TEST_F(UnitRecordTest, EveryThirdAttackOfThoseWhoLearnedItIsSpecial) {
             if (unit->isNextBlowSpecial()) specials.push_back(i);
         return specials;
     };
-    EXPECT_EQ(
-        specialsOf(character(R"({"hp": 1, "skillAddEffect": [{"key": "skillAddEffect", "optionKey": "triAtk"}]})")),
-        (std::vector{3, 6, 9}));
-    EXPECT_TRUE(
-        specialsOf(character(R"({"hp": 1, "skillAddEffect": [{"key": "other", "optionKey": "triAtk"}]})")).empty());
+    EXPECT_EQ(specialsOf(hero(R"({"hp": 1, "skillAddEffect": [{"key": "skillAddEffect", "optionKey": "triAtk"}]})")),
+              (std::vector{3, 6, 9}));
+    EXPECT_TRUE(specialsOf(hero(R"({"hp": 1, "skillAddEffect": [{"key": "other", "optionKey": "triAtk"}]})")).empty());
 }
 
 TEST_F(UnitRecordTest, APassiveSkillMakesTheOthersCheaper) {
-    Hero* unit = character(R"({"hp": 1, "j_no": 1, "c_actSkill": "|2|", "c_pasSkill": "|1|"})");
+    Hero* unit = hero(R"({"hp": 1, "j_no": 1, "c_actSkill": "|2|", "c_pasSkill": "|1|"})");
     ASSERT_TRUE(unit->getSkill(1));
     EXPECT_EQ(unit->getSkill(1)->getManaCost(), 80);
     EXPECT_FALSE(unit->getSkill(2));
@@ -95,9 +93,9 @@ TEST_F(UnitRecordTest, MonsterOfTheBattleDetail) {
 TEST_F(UnitRecordTest, OpponentOfAnArena) {
     const char* OPPONENT = R"({"isAI": %, "c_name": "Rook", "c_no": 1002, "slotNo": 7, "j_no": 1, "hp": 10})";
     const auto opponent = [&](const char* isAi) { return monster(replaceAll(OPPONENT, "%", isAi).c_str()); };
-    EXPECT_EQ(opponent("1")->getId(), (UnitId{UnitType::Character, 7}));
+    EXPECT_EQ(opponent("1")->getId(), (UnitId{UnitType::Hero, 7}));
     EXPECT_EQ(opponent("1")->getName(), "Rook[AI]");
-    EXPECT_EQ(opponent("0")->getUnitType(), UnitType::Character);
+    EXPECT_EQ(opponent("0")->getUnitType(), UnitType::Hero);
     EXPECT_EQ(opponent("0")->getName(), "Rook");
 }
 

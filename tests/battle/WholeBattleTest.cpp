@@ -121,7 +121,7 @@ protected:
         };
         Cell stage{near(me->getCell().x, cell.x), near(me->getCell().y, cell.y)};
         while (!battle->getGrid().isFree(stage) && stage.x < cell.x) ++stage.x;
-        layer->getCharacterActions().sendCharacter(stage, me->getSlotNo(), true);
+        layer->getHeroActions().sendHero(stage, me->getSlotNo(), true);
     }
 
     void drink() {
@@ -143,7 +143,7 @@ protected:
     float thirstyAt = 0;
 };
 
-TEST_P(WholeBattleTest, ANewCharacterWinsTheFirstDungeon) {
+TEST_P(WholeBattleTest, ANewHeroWinsTheFirstDungeon) {
     while (!layer->getEnd().isOver() && time < 300) fight();
     EXPECT_TRUE(battle->getMonster(battle->getBossNo())->isDead());
     EXPECT_GT(time, 45) << "too easy";

@@ -52,16 +52,16 @@ protected:
 TEST_F(MapEditorTest, ATapPlacesAndADragScrolls) {
     const Vec2 finger{300, 200};
     tap(finger);
-    const Cell placed = editor->getMap().characterPoints[0];
+    const Cell placed = editor->getMap().heroPoints[0];
     ASSERT_FALSE(placed.isNone());
     const Node* label = findText(editor, "C1");
     ASSERT_TRUE(label && label->getParent()->convertToStageSpace({}).distance(finger) < 50);
 
     swipe({350, 200}, {250, 150});
     run(1);
-    EXPECT_EQ(editor->getMap().characterPoints[0], placed);
+    EXPECT_EQ(editor->getMap().heroPoints[0], placed);
     tap(finger);
-    EXPECT_NE(editor->getMap().characterPoints[0], placed);
+    EXPECT_NE(editor->getMap().heroPoints[0], placed);
 }
 
 TEST_F(MapEditorTest, TheDropDownSaysWhatATapPlaces) {
@@ -143,7 +143,7 @@ TEST_F(MapEditorTest, TheServerFightsOnWhatWasDrawn) {
         for (const JsonView tile : part["tileObjectInfo"]) terrains[tile["no"].asInt()] = readCell(tile["xyList"][0]);
     }
     const MapFile& map = editor->getMap();
-    EXPECT_THAT(heroes, ElementsAre(map.characterPoints[0]));
+    EXPECT_THAT(heroes, ElementsAre(map.heroPoints[0]));
     EXPECT_THAT(monsters, testing::IsSupersetOf({map.monsterPoints[0], map.monsterPoints[1], map.bossPoint}));
     for (const Cell cell : map.blockList) EXPECT_TRUE(blocked.contains(formatCell(cell)));
     EXPECT_FALSE(blocked.contains("48:42"));

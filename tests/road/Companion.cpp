@@ -81,9 +81,9 @@ std::string describeBattle() {
     const BattleData* battle = battleData();
     if (!battle) return {};
     std::ostringstream out;
-    for (const auto& [slot, character] : battle->getAllHeroes()) {
-        describe(out, *character);
-        if (character->isOwner()) out << "leads\n";
+    for (const auto& [slot, hero] : battle->getAllHeroes()) {
+        describe(out, *hero);
+        if (hero->isOwner()) out << "leads\n";
     }
     for (const auto& [no, monster] : battle->getAllMonsters()) describe(out, *monster);
     return out.str();

@@ -34,7 +34,7 @@ FakeBattleField& startBattle(Gallery& gallery) {
         unit->standOnMap(field->map, field->getDepth(positionOf(unit->getCell()).y));
         unit->wait();
     };
-    for (const auto& [slot, character] : battle->getAllHeroes()) enter(character);
+    for (const auto& [slot, hero] : battle->getAllHeroes()) enter(hero);
     for (const auto& [no, monster] : battle->getAllMonsters()) enter(monster);
     return *field;
 }

@@ -24,7 +24,7 @@ const GalleryPage menu("battle_menu", [](Gallery& gallery) {
 });
 
 const GalleryPage revival("battle_revival", [](Gallery& gallery) {
-    showVote(gallery)->getUpdates().updateRevivalCount({UnitType::Character, 0}, 9, 30);
+    showVote(gallery)->getUpdates().updateRevivalCount({UnitType::Hero, 0}, 9, 30);
     gallery.run(0.8f);
 });
 

@@ -84,7 +84,7 @@ const GalleryPage hud("battle_hud", [](Gallery& gallery) {
     bar->beginCoolTime(skills[1]->getNo());
     bar->markUpgradedSkill(skills[2]->getNo(), true);
     layer->getHud().getBattleQuickSlotLayer()->beginCoolTime(-101);
-    layer->getUpdates().updateRevivalCount({UnitType::Character, 4}, 7, 0);
+    layer->getUpdates().updateRevivalCount({UnitType::Hero, 4}, 7, 0);
     gallery.run(3);
     layer->getHud().beginLongTouch(skills[3], bar->convertToStageSpace({-20, 41}));
 });
@@ -120,7 +120,7 @@ const GalleryPage danger("battle_danger", [](Gallery& gallery) {
     gallery.run(0.3f);
     const RefPtr<Skill> slam = cast(layer, battleData()->getMonster(102), GROUND_SLAM);
     const RefPtr<Skill> roar = cast(layer, battleData()->getMonster(101), DRAGONS_ROAR);
-    layer->getCharacterActions().sendCharacter({50, 31}, 0, false);
+    layer->getHeroActions().sendHero({50, 31}, 0, false);
     gallery.run(0.2f);
 });
 

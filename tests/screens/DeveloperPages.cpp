@@ -25,9 +25,9 @@ void showMapEditor(Gallery& gallery) {
         editor->setProperty(property, terrainNo);
         for (const Cell cell : cells) editor->checkPoint(cell);
     };
-    int character = MapEditor::CHARACTER_1;
+    int hero = MapEditor::HERO_1;
     for (const Cell cell : {Cell{33, 41}, Cell{34, 41}, Cell{33, 42}, Cell{32, 41}, Cell{33, 40}})
-        place(character++, {cell});
+        place(hero++, {cell});
     place(MapEditor::MONSTER_1, {{38, 36}});
     place(MapEditor::MONSTER_2, {{38, 41}});
     place(MapEditor::BOSS, {{41, 36}});

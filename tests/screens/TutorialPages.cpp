@@ -64,13 +64,13 @@ const GalleryPage start("tutorial_4_start", [](Gallery& gallery) { showPanels(ga
 
 const GalleryPage defeat("tutorial_5_defeat", [](Gallery& gallery) {
     BattleLayer* layer = showPanels(gallery, 7);
-    layer->getCharacterActions().die(battleData()->getMyHero());
+    layer->getHeroActions().die(battleData()->getMyHero());
     gallery.run(6);
 });
 
 const GalleryPage end("tutorial_6_end", [](Gallery& gallery) {
     BattleLayer* layer = showPanels(gallery, 7);
-    layer->getCharacterActions().die(battleData()->getMyHero());
+    layer->getHeroActions().die(battleData()->getMyHero());
     gallery.run(4);
     tap(gallery, layer, {}, 4);
     gallery.run(5);

@@ -35,7 +35,7 @@ bool isOpponent(const Unit* unit) {
 
 bool BattlePartyLayer::init(Options options) {
     _options = std::move(options);
-    for (const auto& [slot, character] : battleData()->getAllHeroes()) addData(character);
+    for (const auto& [slot, hero] : battleData()->getAllHeroes()) addData(hero);
     for (const auto& [no, monster] : battleData()->getAllMonsters()) addData(monster);
     makeUi();
     return Layer::init();

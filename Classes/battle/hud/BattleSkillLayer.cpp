@@ -31,7 +31,7 @@ std::string coolTimeKeyOf(int skillNo) {
     return "SKILL" + std::to_string(skillNo);
 }
 
-// As the player's character has it now: the server may tell its skills anew.
+// As the player's hero has it now: the server may tell its skills anew.
 Skill* findSkill(int skillNo) {
     const Hero* me = myHero();
     return me ? me->getSkill(skillNo) : nullptr;

@@ -28,7 +28,7 @@ bool BattleSurrenderLayer::init() {
     Label* title = addAt(_panel, makeLabel(text("surrenderVote"), 8), {PANEL.width / 2, PANEL.height - 3}, ANCHOR_TOP);
     fitWidth(title, PANEL.width - 8);
 
-    constexpr int MEMBERS = BattleData::CHARACTER_SLOT_LIMIT;
+    constexpr int MEMBERS = BattleData::HERO_SLOT_LIMIT;
     const int first = battleData()->getMySlotNo() < MEMBERS ? 0 : MEMBERS;
     for (int i = 0; i < MEMBERS; ++i) {
         Sprite* mark = Sprite::create(MARK_ABSENT);

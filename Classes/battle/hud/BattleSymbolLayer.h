@@ -11,7 +11,7 @@ namespace game {
 
 class RVKControlButton;
 
-// The short messages that a player can show over their character; slides in and out below this layer's origin.
+// The short messages that a player can show over their hero; slides in and out below this layer's origin.
 class BattleSymbolLayer : public Layer {
 public:
     struct Options {

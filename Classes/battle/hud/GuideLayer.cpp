@@ -14,7 +14,7 @@ constexpr float FADE_SECONDS = 0.1f;
 constexpr float TOUCH_PAUSE = 0.5f;
 constexpr float PULSE_SECONDS = 0.5f;
 constexpr int Z_TEXT = 10;
-// From the player's character in the middle, in parts of the screen's height.
+// From the player's hero in the middle, in parts of the screen's height.
 constexpr float TEXT_DISTANCE = 0.22f;
 
 // By where the thing lies from the middle of the screen: from below, from the left.

@@ -63,17 +63,17 @@ void PartyBox::makeParts() {
 }
 
 void PartyBox::refresh() {
-    const auto* character = dynamic_cast<const Hero*>(_unit.get());
-    const bool isHere = !character || character->isConnected();
-    const bool hasLeft = character && character->hasLeft();
-    const Look& look = !character ? OPPONENT : isHere ? HERE : AWAY;
+    const auto* hero = dynamic_cast<const Hero*>(_unit.get());
+    const bool isHere = !hero || hero->isConnected();
+    const bool hasLeft = hero && hero->hasLeft();
+    const Look& look = !hero ? OPPONENT : isHere ? HERE : AWAY;
     _frame->setPicture(look.frame);
     _plate->setPicture(look.plate);
     _bar->setPicture(look.bar);
     _level->setText(std::to_string(_unit->getLevel()));
     _out->setVisible(hasLeft);
     showFace(isHere && !hasLeft);
-    showCrown(character && character->isOwner());
+    showCrown(hero && hero->isOwner());
     if (_cover) _cover->removeFromParent();
     _cover = nullptr;
     _count = nullptr;

@@ -6,7 +6,7 @@
 
 namespace game {
 
-// Tells the player, without stopping them, what their character can't do now.
+// Tells the player, without stopping them, what their hero can't do now.
 inline void showBattleRefusal(const char* textKey) {
     showBelow(COLOR_CORAL, text(textKey), "");
 }

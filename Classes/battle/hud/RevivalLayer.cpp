@@ -76,12 +76,11 @@ void RevivalLayer::makeButtons(Node* panel, bool isChallenge) {
           {isChallenge ? middle : middle - BUTTON_X, BUTTON_Y});
     if (isChallenge) return;
     _reviveButton = addAt(panel, makeReviveButton(), {middle + BUTTON_X, BUTTON_Y});
-    addAt(
-        panel,
-        sideBySide({makeLabel(text("0020"), 10, COLOR_KHAKI), makeDiamond(0.5f),
-                    makeLabel(std::to_string(_options.character->getDiamond()), 10, WHITE, SHADOW_SMALL, FONT_NUMBER)},
-                   4),
-        {middle, WALLET_Y});
+    addAt(panel,
+          sideBySide({makeLabel(text("0020"), 10, COLOR_KHAKI), makeDiamond(0.5f),
+                      makeLabel(std::to_string(_options.hero->getDiamond()), 10, WHITE, SHADOW_SMALL, FONT_NUMBER)},
+                     4),
+          {middle, WALLET_Y});
 }
 
 RVKControlButton* RevivalLayer::makeReviveButton() {
@@ -102,7 +101,7 @@ void RevivalLayer::showCount(int count, int price) {
 
 // Once it is asked for, a second tap must not buy it again.
 void RevivalLayer::onClickCashBtn() {
-    if (_options.character->getDiamond() < _price) {
+    if (_options.hero->getDiamond() < _price) {
         showError(text("0142"));
         return;
     }

@@ -9,11 +9,11 @@ namespace game {
 
 class RVKControlButton;
 
-// The player's character is dead: how long until it lives again, and what it costs to go on at once.
+// The player's hero is dead: how long until it lives again, and what it costs to go on at once.
 class RevivalLayer : public Screen {
 public:
     struct Options {
-        RefPtr<Hero> character;
+        RefPtr<Hero> hero;
         // The player wants to live again at once, and has the diamonds for it.
         // Whether it was asked for.
         std::function<bool()> payForRevival;
@@ -22,7 +22,7 @@ public:
     static RevivalLayer* create(Options options) { return make<RevivalLayer>(std::move(options)); }
     bool init(Options options);
 
-    Hero* getHero() const { return _options.character; }
+    Hero* getHero() const { return _options.hero; }
     void showCount(int count, int price);
 
 protected:

@@ -95,10 +95,10 @@ bool Symbol::init(const std::string& symbol, float rotation) {
 void showSymbol(Unit* unit, const std::string& symbol) {
     Node* place = unit->getRoot();
     Vec2 point = centreOf(place);
-    if (const auto* character = dynamic_cast<const Hero*>(unit)) {
-        playVoice(character->getJob(), symbol);
-        if (character->isIndicatorShown()) {
-            place = character->getIndicator();
+    if (const auto* hero = dynamic_cast<const Hero*>(unit)) {
+        playVoice(hero->getJob(), symbol);
+        if (hero->isIndicatorShown()) {
+            place = hero->getIndicator();
             point = centreOf(place);
         }
     } else {

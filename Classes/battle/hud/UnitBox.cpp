@@ -97,10 +97,10 @@ void UnitBox::makePlate() {
                           isSelf ? ANCHOR_LEFT : ANCHOR_RIGHT);
     const float top = plate->getHeight();
 
-    const auto* character = dynamic_cast<const Hero*>(unit);
-    const Vec2 namePlace = character ? layout.name : MONSTER_NAME;
-    if (character) {
-        addAt(plate, makeEmblem(character->getCharacter()->getGuild(), EMBLEM_WIDTH),
+    const auto* hero = dynamic_cast<const Hero*>(unit);
+    const Vec2 namePlace = hero ? layout.name : MONSTER_NAME;
+    if (hero) {
+        addAt(plate, makeEmblem(hero->getCharacter()->getGuild(), EMBLEM_WIDTH),
               {layout.emblem.x, top - layout.emblem.y}, ANCHOR_TOP_LEFT);
     }
     Label* name = makeLabel(unit->getLabelText(), 8, unit->getLabelColor(), SHADOW_MEDIUM);
@@ -128,11 +128,11 @@ void UnitBox::updateMp() {
 }
 
 void UnitBox::updateOwnerEmblem() {
-    const auto* character = dynamic_cast<const Hero*>(_options.unit.get());
-    if (!character) return;
+    const auto* hero = dynamic_cast<const Hero*>(_options.unit.get());
+    if (!hero) return;
     _crown->stopAllActions();
-    _crown->setVisible(character->isOwner());
-    if (character->isOwner()) _crown->runAction(action::blink(BLINK_TIME, 4));
+    _crown->setVisible(hero->isOwner());
+    if (hero->isOwner()) _crown->runAction(action::blink(BLINK_TIME, 4));
 }
 
 // --- Buffs ---

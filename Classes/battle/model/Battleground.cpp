@@ -5,11 +5,11 @@
 namespace game {
 
 std::vector<Combatant*> Battleground::getCombatantsOnSideOf(UnitId id) const {
-    return getCombatants(isOnPlayersSide(id) ? UnitType::Character : UnitType::Monster);
+    return getCombatants(isOnPlayersSide(id) ? UnitType::Hero : UnitType::Monster);
 }
 
 std::vector<Combatant*> Battleground::getCombatantsAgainst(UnitId id) const {
-    return getCombatants(isOnPlayersSide(id) ? UnitType::Monster : UnitType::Character);
+    return getCombatants(isOnPlayersSide(id) ? UnitType::Monster : UnitType::Hero);
 }
 
 bool Battleground::isTaken(Cell cell) const {

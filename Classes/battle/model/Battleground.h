@@ -14,7 +14,7 @@ public:
     bool isArena() const { return _isArena; }
     void setArena(bool arena) { _isArena = arena; }
 
-    // Who acts as a character or a monster; None stands for both, characters first.
+    // Who acts as a hero or a monster; None stands for both, heroes first.
     virtual std::vector<Combatant*> getCombatants(UnitType kind) const = 0;
     // Those on the side of a unit, and those on the other one.
     std::vector<Combatant*> getCombatantsOnSideOf(UnitId id) const;
@@ -23,9 +23,9 @@ public:
     bool isTaken(Cell cell) const;
 
     // Slots below this are the player's own side.
-    static constexpr int CHARACTER_SLOT_LIMIT = 5;
+    static constexpr int HERO_SLOT_LIMIT = 5;
     // Whether a unit is on the player's side; whatever else stands there fights it.
-    static bool isOnPlayersSide(UnitId id) { return id.type == UnitType::Character && id.no < CHARACTER_SLOT_LIMIT; }
+    static bool isOnPlayersSide(UnitId id) { return id.type == UnitType::Hero && id.no < HERO_SLOT_LIMIT; }
 
 protected:
     BattleGrid _grid;

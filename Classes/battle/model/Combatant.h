@@ -21,7 +21,7 @@ class Combatant : public Record {
 public:
     virtual UnitId getId() const = 0;
     UnitType getUnitType() const { return getId().type; }
-    // Whether it acts as a monster. An arena's opponents do, though their ids are those of characters.
+    // Whether it acts as a monster. An arena's opponents do, though their ids are those of heroes.
     virtual bool isMonster() const = 0;
 
     // --- Where it stands; while it walks, the cell that it enters ---

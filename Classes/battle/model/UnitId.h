@@ -10,7 +10,7 @@ namespace game {
 
 // How the battle's messages name a unit: "C" and a slot, "M" and a monster's number, or "none". An arena opponent,
 // played by a monster object, is "C" with a slot of the other side.
-enum class UnitType { None, Character, Monster };
+enum class UnitType { None, Hero, Monster };
 
 UnitType unitTypeOf(std::string_view letter);
 const char* letterOf(UnitType type);

@@ -86,7 +86,7 @@ NormalAttackResult landNormalAttack(const NormalAttack& attack) {
         if (attack.target) result.struck.emplace_back(attack.target);
         return result;
     }
-    for (Combatant* unit : attack.ground.getCombatants(UnitType::Character))
+    for (Combatant* unit : attack.ground.getCombatants(UnitType::Hero))
         if (!unit->isDead() && isEnemy(&attack.attacker, unit) && wide->isStruck(attack, unit->getCell()))
             result.struck.emplace_back(unit);
     result.cells = wide->getBlast(attack);

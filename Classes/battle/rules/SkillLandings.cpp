@@ -20,10 +20,8 @@ struct Landing {
     Aim aim;
 
     Cell getTargetCell() const { return target ? target->getCell() : Cell(); }
-    // Player units are reached as far as the blast goes, monsters as far as the range.
-    int getReach(const Combatant& unit) const {
-        return unit.getUnitType() == UnitType::Character ? aim.blast : aim.range;
-    }
+    // Heroes are reached as far as the blast goes, monsters as far as the range.
+    int getReach(const Combatant& unit) const { return unit.getUnitType() == UnitType::Hero ? aim.blast : aim.range; }
 };
 
 // --- Whom it strikes ---

@@ -59,7 +59,7 @@ void tickSkill(const Battleground& ground, const TileObject& object, TileImpact&
 }
 
 void tickTerrain(const Battleground& ground, const TileObject& object, TileImpact& impact) {
-    const UnitType victims = ground.isArena() ? UnitType::None : UnitType::Character;
+    const UnitType victims = ground.isArena() ? UnitType::None : UnitType::Hero;
     hitAround(object.cells, object.terrain ? object.terrain->getRange() : 0, ground.getCombatants(victims), impact);
     // It takes nobody into a wall.
     const bool isBlocked = !object.target.isNone() && !ground.getGrid().isFree(object.target);

@@ -61,16 +61,16 @@ Cell BattleCamera::getCentreCell() const {
     return cellAt(_field.getMap()->convertToNodeSpace(centre));
 }
 
-void BattleCamera::updateIndicator(Hero* character) const {
+void BattleCamera::updateIndicator(Hero* hero) const {
     const Unit* unit = getFollowedUnit();
-    if (character->isMine() || !unit) return;
+    if (hero->isMine() || !unit) return;
     const Rect view = getView(unit);
-    const Vec2 point = character->getRoot()->getPosition();
+    const Vec2 point = hero->getRoot()->getPosition();
     const bool isOutside = !view.contains(point);
-    character->showIndicator(isOutside);
+    hero->showIndicator(isOutside);
     if (!isOutside) return;
     const Vec2 exit = findExit(view, unit->getRoot()->getPosition(), point);
-    character->getIndicator()->setPosition(
+    hero->getIndicator()->setPosition(
         std::clamp(exit.x, view.minX() + INDICATOR_HALF, view.maxX() - INDICATOR_HALF),
         std::clamp(exit.y, view.minY() + BOTTOM_PANELS + INDICATOR_HALF, view.maxY() - TOP_PANELS - INDICATOR_HALF));
 }

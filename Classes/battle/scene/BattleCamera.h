@@ -14,7 +14,7 @@ class BattleData;
 class BattleField;
 class Unit;
 
-// Which part of the map is seen: that around the player's unit, or around another one that the player looks at.
+// Which part of the map is seen: that around the player's hero, or around another one that the player looks at.
 class BattleCamera {
 public:
     BattleCamera(BattleField& field, const BattleData& battle) : _field(field), _battle(battle) {}
@@ -25,8 +25,8 @@ public:
     void updateViewPoint();
     // The cell in the middle of the screen.
     Cell getCentreCell() const;
-    // Points to a character that is out of sight.
-    void updateIndicator(Hero* character) const;
+    // Points to a hero that is out of sight.
+    void updateIndicator(Hero* hero) const;
 
 private:
     const Unit* getFollowedUnit() const;

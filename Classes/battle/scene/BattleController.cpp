@@ -50,8 +50,7 @@ void onRelay(const ServerMessage& message, BattleData& battle, BattleField& fiel
 
 void onMemberLeft(const ServerMessage& message, BattleData& battle, BattleField& field) {
     const bool wasOwner = battle.isOwner();
-    for (const JsonView member : message["roomInfo"]["userList"])
-        battle.editCharacter(member["slotNo"].asInt(-1), member);
+    for (const JsonView member : message["roomInfo"]["userList"]) battle.editHero(member["slotNo"].asInt(-1), member);
     field.getPanels().makePartyLayer({});
     field.getPanels().updateSurrenderLayer();
     field.getPanels().updateMyOwnerMark();
@@ -64,18 +63,18 @@ void onMemberLeft(const ServerMessage& message, BattleData& battle, BattleField&
 }
 
 void onMemberReturned(const ServerMessage& message, BattleData& battle, BattleField& field) {
-    battle.editCharacter(message["reconnectSlotNo"].asInt(-1), message["reconnectInfo"]);
+    battle.editHero(message["reconnectSlotNo"].asInt(-1), message["reconnectInfo"]);
     field.getPanels().makePartyLayer({});
 }
 
 void onMemberJoined(const ServerMessage& message, BattleData& battle, BattleField& field) {
     battle.addMembers(message.json());
     std::vector<int> newSlots;
-    for (const auto& [slot, character] : battle.getAllHeroes()) {
-        if (character->getField()) continue;
-        field.makeCharacter(character);
-        for (const auto& [no, monster] : battle.getAllMonsters()) field.addMonsterAggro(monster, character);
-        field.getUpdates().applyFirstBuffs(character);
+    for (const auto& [slot, hero] : battle.getAllHeroes()) {
+        if (hero->getField()) continue;
+        field.makeHero(hero);
+        for (const auto& [no, monster] : battle.getAllMonsters()) field.addMonsterAggro(monster, hero);
+        field.getUpdates().applyFirstBuffs(hero);
         newSlots.push_back(slot);
     }
     if (newSlots.empty()) return;

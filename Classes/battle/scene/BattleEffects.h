@@ -31,7 +31,7 @@ public:
     static void hitAnimation(int skillNo, int effectNo, const Units& units);
     // Shows what a buff or mark that somebody has laid does to others.
     void showBuffEffect(UnitId sender, int skillNo, const std::vector<Cell>& cells, const Units& units) const;
-    // Marks where the player has sent their character.
+    // Marks where the player has sent their hero.
     void showClickAnimation(Vec2 point, bool valid) const;
     // Draws the link between two monsters, every frame.
     void drawEffect(const Monster* monster) const;

@@ -18,7 +18,7 @@ public:
     // --- What decides it ---
     // A monster has died.
     void checkClear(const Monster* dead);
-    // A character has died.
+    // A hero has died.
     void checkDefeat();
     void giveUp() { _isSurrender = true; }
     // Whether the battle goes on with that.

@@ -279,10 +279,10 @@ void BattleHud::closeMenu() {
 
 // --- Back to life ---
 
-void BattleHud::showRevivalLayer(Hero* character, int count, int price) {
+void BattleHud::showRevivalLayer(Hero* hero, int count, int price) {
     if (!_revivalLayer) {
         _revivalLayer =
-            RevivalLayer::create({.character = character,
+            RevivalLayer::create({.hero = hero,
                                   .payForRevival = [this] { return payForRevival(); },
                                   .onClickSurrender = [this] { _layer->getVote().voteToSurrender("character"); }});
         _revivalLayer->setVisible(false);

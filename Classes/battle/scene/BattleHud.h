@@ -83,8 +83,8 @@ public:
     void closeMenu();
     // Whether to leave is no question after the battle.
     void endQuestion();
-    // What the player's fallen character can do; it lies over everything else.
-    void showRevivalLayer(Hero* character, int count, int price);
+    // What the player's fallen hero can do; it lies over everything else.
+    void showRevivalLayer(Hero* hero, int count, int price);
     void closeRevivalLayer();
     // A vote and what a fallen player can do leave none.
     bool hasRoomForWarnings() const;

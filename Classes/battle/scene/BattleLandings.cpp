@@ -44,8 +44,7 @@ void BattleLandings::endSkillEffect(SkillEffect* effect) {
         if (monster && _battle.isOwner())
             _monsters.leap(monster, skill->getNo(), target, nullptr, effect->getTargetCell(),
                            skill->getChainLightningCount());
-        if (target && target->getUnitType() == UnitType::Character)
-            SoundManager::stopEffect(target->getSoundId(LIGHTNING));
+        if (target && target->getUnitType() == UnitType::Hero) SoundManager::stopEffect(target->getSoundId(LIGHTNING));
     }
     effect->removeSoon();
 }

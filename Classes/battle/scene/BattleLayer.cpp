@@ -80,7 +80,7 @@ void BattleLayer::build() {
     makeParts();
     _tileObjects->makeTileObjects();
     for (const auto& [no, monster] : _battle->getAllMonsters()) makeMonster(monster);
-    for (const auto& [slot, character] : _battle->getAllHeroes()) makeCharacter(character);
+    for (const auto& [slot, hero] : _battle->getAllHeroes()) makeHero(hero);
     _hud->makeInterface();
     beginBattle();
 
@@ -90,14 +90,14 @@ void BattleLayer::build() {
     }
     const Hero* me = _battle->getMyHero();
     if (me && me->getHp() < 1 && isReentry())
-        request::checkCharacterState(_battle->getRoomNo(), letterOf(UnitType::Character), me->getSlotNo());
+        request::checkCharacterState(_battle->getRoomNo(), letterOf(UnitType::Hero), me->getSlotNo());
 }
 
 void BattleLayer::onExit() {
     if (_battle) {
         endUnitAi();
         for (const auto& [no, monster] : _battle->getAllMonsters()) monster->setField(nullptr);
-        for (const auto& [slot, character] : _battle->getAllHeroes()) character->setField(nullptr);
+        for (const auto& [slot, hero] : _battle->getAllHeroes()) hero->setField(nullptr);
         _battle->setField(nullptr);
         BattleManager::getInstance()->removeBattleData();
     }
@@ -147,7 +147,7 @@ void BattleLayer::makeParts() {
     _end = std::make_unique<BattleEnd>(*_battle);
     _vote = std::make_unique<SurrenderVote>(*this, *_battle, *_hud, *_end);
     if (_battle->isTutorial()) _tutorial = std::make_unique<BattleTutorial>(*this, *_battle);
-    _characters = std::make_unique<BattleCharacters>(*this, *_battle);
+    _heroes = std::make_unique<BattleHeroes>(*this, *_battle);
     _monsters = std::make_unique<BattleMonsters>(*this, *_battle, *_hud, *_end, *_warnings);
     _landings = std::make_unique<BattleLandings>(*_battle, *_effects, *_monsters);
     _updates = std::make_unique<BattleUpdates>(*this, *_battle, *_hud, *_end);
@@ -155,21 +155,21 @@ void BattleLayer::makeParts() {
     _simulation = std::make_unique<BattleSimulation>(*this, *_battle);
 }
 
-void BattleLayer::makeCharacter(Hero* character) {
-    placeUnit(character);
-    if (!character->isMine()) character->makeIndicator();
+void BattleLayer::makeHero(Hero* hero) {
+    placeUnit(hero);
+    if (!hero->isMine()) hero->makeIndicator();
     // Who fell while the battle was loading still stands.
-    if (character->isDead()) {
-        character->lieDead();
+    if (hero->isDead()) {
+        hero->lieDead();
         _end->checkDefeat();
     } else {
-        _characters->wait(character);
+        _heroes->wait(hero);
     }
-    character->preloadEffects();
+    hero->preloadEffects();
 }
 
 void BattleLayer::makeMonster(Monster* monster) {
-    for (const auto& [slot, character] : _battle->getAllHeroes()) addMonsterAggro(monster, character);
+    for (const auto& [slot, hero] : _battle->getAllHeroes()) addMonsterAggro(monster, hero);
     placeUnit(monster);
     if (monster->isDead()) {
         _end->checkClear(monster);
@@ -188,8 +188,8 @@ void BattleLayer::placeUnit(Unit* unit) {
     unit->standOnMap(_map, getDepth(positionOf(unit->getCell()).y));
 }
 
-void BattleLayer::addMonsterAggro(Monster* monster, Hero* character) {
-    monster->getAggro()[character->getSlotNo()] = {character, 0};
+void BattleLayer::addMonsterAggro(Monster* monster, Hero* hero) {
+    monster->getAggro()[hero->getSlotNo()] = {hero, 0};
 }
 
 Node* BattleLayer::getInterfaceLayer() {
@@ -211,7 +211,7 @@ void BattleLayer::beginBattle() {
     _camera->updateViewPoint();
     if (_tutorial) _tutorial->begin();
     startTimers();
-    for (const auto& [slot, character] : _battle->getAllHeroes()) _updates->applyFirstBuffs(character);
+    for (const auto& [slot, hero] : _battle->getAllHeroes()) _updates->applyFirstBuffs(hero);
     for (const auto& [no, monster] : _battle->getAllMonsters()) _updates->applyFirstBuffs(monster);
     startMusic();
 }
@@ -247,9 +247,9 @@ void BattleLayer::startTickSchedule() {
 void BattleLayer::update(float dt) {
     if (Hero* me = _battle->getMyHero()) me->countRest(dt);
     _camera->updateViewPoint();
-    for (const auto& [slot, character] : _battle->getAllHeroes()) {
-        updateUnit(character, dt);
-        _camera->updateIndicator(character);
+    for (const auto& [slot, hero] : _battle->getAllHeroes()) {
+        updateUnit(hero, dt);
+        _camera->updateIndicator(hero);
     }
     for (const auto& [no, monster] : _battle->getAllMonsters()) {
         updateUnit(monster, dt);
@@ -287,7 +287,7 @@ void BattleLayer::endUnitAi() {
         unit->endAi();
         unit->setPath({});
     };
-    for (const auto& [slot, character] : _battle->getAllHeroes()) end(character);
+    for (const auto& [slot, hero] : _battle->getAllHeroes()) end(hero);
     for (const auto& [no, monster] : _battle->getAllMonsters()) end(monster);
 }
 

@@ -2,8 +2,8 @@
 
 #include <memory>
 
-#include "battle/scene/BattleCharacters.h"
 #include "battle/scene/BattleController.h"
+#include "battle/scene/BattleHeroes.h"
 #include "battle/scene/BattleLandings.h"
 #include "battle/scene/BattleMonsters.h"
 #include "battle/scene/BattleSimulation.h"
@@ -28,8 +28,8 @@ class SurrenderVote;
 
 // The running battle: the map with everyone on it, and the stage for those who see to the rest.
 //
-// Every client shows every unit. The player's own client reports what its character does (`PlayerOrders`,
-// `BattleCharacters`); the client of the room's owner also runs the monsters (`BattleMonsters`) and whatever else acts
+// Every client shows every unit. The player's own client reports what its hero does (`PlayerOrders`,
+// `BattleHeroes`); the client of the room's owner also runs the monsters (`BattleMonsters`) and whatever else acts
 // by itself (`BattleSimulation`). The server answers both with hit points, buffs and the like, which all clients then
 // show (`BattleController`, `BattleUpdates`).
 class BattleLayer : public Screen, public BattleField {
@@ -53,7 +53,7 @@ public:
     BattleEnd& getEnd() const { return *_end; }
     // Null in all battles but the first.
     BattleTutorial* getTutorial() const { return _tutorial.get(); }
-    BattleCharacters& getCharacterActions() override { return *_characters; }
+    BattleHeroes& getHeroActions() override { return *_heroes; }
     BattleMonsters& getMonsterActions() override { return *_monsters; }
     BattleLandings& getLandings() override { return *_landings; }
     BattleUpdates& getUpdates() override { return *_updates; }
@@ -68,9 +68,9 @@ public:
     int getDepth(float y) override;
     void showSmog(bool show) override;
     void showOtherDimension(bool show) override;
-    void makeCharacter(Hero* character) override;
+    void makeHero(Hero* hero) override;
     void makeMonster(Monster* monster) override;
-    void addMonsterAggro(Monster* monster, Hero* character) override;
+    void addMonsterAggro(Monster* monster, Hero* hero) override;
     void updateTileObject(TileObject* object) override { _tileObjects->updateTileObject(object); }
     void letFall(const std::string& key, float interval, float duration) override {
         _tileObjects->letFall(key, interval, duration);
@@ -131,7 +131,7 @@ private:
     std::unique_ptr<SurrenderVote> _vote;
     std::unique_ptr<BattleEnd> _end;
     std::unique_ptr<BattleTutorial> _tutorial;
-    std::unique_ptr<BattleCharacters> _characters;
+    std::unique_ptr<BattleHeroes> _heroes;
     std::unique_ptr<BattleMonsters> _monsters;
     std::unique_ptr<BattleLandings> _landings;
     std::unique_ptr<BattleUpdates> _updates;

@@ -69,8 +69,8 @@ bool isLibertyAverted(BattleData& battle) {
     const auto stones = std::count_if(objects.begin(), objects.end(),
                                       [](const auto& object) { return object->optionKey == "liberty"; });
     std::vector<Cell> taken;
-    for (const auto& [slot, character] : battle.getAllHeroes())
-        for (const auto& buff : character->getBuffList())
+    for (const auto& [slot, hero] : battle.getAllHeroes())
+        for (const auto& buff : hero->getBuffList())
             if (buff->is("liberty") && std::find(taken.begin(), taken.end(), buff->tile) == taken.end())
                 taken.push_back(buff->tile);
     LOG_DEBUG("%zu of %td stones are taken", taken.size(), stones);
@@ -235,8 +235,8 @@ void BattleMonsters::onCastEnded(Monster* monster, Skill* skill, Unit* target, C
     if (skill->getNo() == SKILL_LIBERTY && !isLibertyAverted(_battle)) {
         SoundManager::playSoundWithPitch(CHANNEL_EFFECT, "fx_harpy_natt.mp3", false, 0.7f, 0, 1);
         const int range = getLibertyRange(*skill);
-        for (const auto& [slot, character] : _battle.getAllHeroes())
-            if (!character->isDead() && isInRange(range, monster, character)) hits.push_back({character->getId()});
+        for (const auto& [slot, hero] : _battle.getAllHeroes())
+            if (!hero->isDead() && isInRange(range, monster, hero)) hits.push_back({hero->getId()});
     }
     report::useSkill({.st = ST_PROCESS,
                       .unit = monster->getId(),
@@ -289,11 +289,11 @@ void BattleMonsters::leap(Monster* monster, int skillNo, Unit* before, Unit* nex
 
 // Lightning goes from one player to the next one nearby, until it has no leaps left.
 void BattleMonsters::leapOn(Monster* monster, Skill* skill, Unit* before, Unit* next, Cell cell, int leaps) {
-    if (leaps >= 2 && !next && before && before->getUnitType() == UnitType::Character) {
+    if (leaps >= 2 && !next && before && before->getUnitType() == UnitType::Hero) {
         const int range = skill->getRange() + before->getHalfSize();
-        for (const auto& [slot, character] : _battle.getAllHeroes()) {
-            if (next || character == before || character->isDead()) continue;
-            if (isInRange(range, before->getCell(), character)) next = character;
+        for (const auto& [slot, hero] : _battle.getAllHeroes()) {
+            if (next || hero == before || hero->isDead()) continue;
+            if (isInRange(range, before->getCell(), hero)) next = hero;
         }
     }
     if (leaps < 2 || !next || !before) {

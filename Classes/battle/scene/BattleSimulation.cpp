@@ -18,8 +18,8 @@ void BattleSimulation::startSimulation() {
     // Whoever leaves after the end hands over a battle in which nothing happens any more.
     if (!_layer.acceptsOrders()) return;
     // Nobody else counts it down any more.
-    for (const auto& [slot, character] : _battle.getAllHeroes())
-        if (character->getRevivalCount() > 0) _layer.getUpdates().countRevival(slot);
+    for (const auto& [slot, hero] : _battle.getAllHeroes())
+        if (hero->getRevivalCount() > 0) _layer.getUpdates().countRevival(slot);
     for (const auto& [no, monster] : _battle.getAllMonsters()) monster->startAi();
     if (_layer.isScheduled(REGENERATION)) return;
     _layer.schedule(REGENERATION, 1, [this](float) { regeneration(); });
@@ -38,8 +38,8 @@ void BattleSimulation::stopSimulation() {
 // Life and mana come back to whoever is alive; a monster without a target moves about now and then.
 void BattleSimulation::regeneration() const {
     std::vector<report::Recovery> units;
-    for (const auto& [slot, character] : _battle.getAllHeroes())
-        if (character->isOnItsFeet() && !character->hasBuff("curseOfWitch")) units.push_back({character->getId()});
+    for (const auto& [slot, hero] : _battle.getAllHeroes())
+        if (hero->isOnItsFeet() && !hero->hasBuff("curseOfWitch")) units.push_back({hero->getId()});
     for (const auto& [no, monster] : _battle.getAllMonsters()) {
         if (!monster->isOnItsFeet()) continue;
         float idle = monster->getTarget() ? 0 : monster->getAi().getIdleTime() + 1;

@@ -48,7 +48,7 @@ Guide explainPanels(Size screen) {
     const Rect panels[] = {
         {w - 156, 0, 156, 42},         // skills
         {0, 0, 183, 42},               // items
-        {0, h - 55, 149, 55},          // the player's character
+        {0, h - 55, 149, 55},          // the player's hero
         {w - 149, h - 55, 149, 55},    // its target
         {w / 2 - 24, h - 18, 48, 18},  // the clock
         {w / 2 - 36, h - 42, 72, 30},  // the menu
@@ -163,8 +163,7 @@ void BattleTutorial::endOpening() {
 void BattleTutorial::walkToBoss() {
     const Hero* me = _battle.getMyHero();
     if (!me) return;
-    if (me->getCell() != MEETING_PLACE)
-        _layer.getCharacterActions().sendCharacter(MEETING_PLACE, me->getSlotNo(), true);
+    if (me->getCell() != MEETING_PLACE) _layer.getHeroActions().sendHero(MEETING_PLACE, me->getSlotNo(), true);
     _step = WALK;
 }
 

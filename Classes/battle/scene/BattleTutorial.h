@@ -32,7 +32,7 @@ public:
     bool touch(Vec2 point);
     // Whether everything is explained: the monsters fight, and the panels can be used.
     bool isFighting() const { return _step == FIGHT; }
-    // Counts a swing of the player's character; true when there were enough, and it has been stopped.
+    // Counts a swing of the player's hero; true when there were enough, and it has been stopped.
     bool countAttack(Hero* me);
     void onHeroFallen();
     // The battle is decided.
@@ -61,7 +61,7 @@ private:
 
     // Lets lines rise through the dark; `then` follows the last one.
     void showNarration(const char* list, const std::function<void()>& then = {});
-    // The player's character speaks those of the lines, the boss the others.
+    // The player's hero speaks those of the lines, the boss the others.
     void showTalk(const char* list, const std::vector<size_t>& myLines);
     void onTalkClosed();
     void showGuide(std::vector<GuideStep> steps);

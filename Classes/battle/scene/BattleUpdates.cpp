@@ -146,7 +146,7 @@ void BattleUpdates::updateBuff(Unit* unit, Buff* buff) {
         unit->getBuffs().addBuff(buff);
     } else if (buff->kind == "REMOVE") {
         unit->getBuffs().removeBuff(buff->key);
-        if (buff->is("concentration") && unit->getUnitType() == UnitType::Character)
+        if (buff->is("concentration") && unit->getUnitType() == UnitType::Hero)
             SoundManager::stopEffect(unit->getSoundId(CONCENTRATION_EFFECT));
     }
     _hud.updateBuffIcons(unit);
@@ -180,7 +180,7 @@ void BattleUpdates::countCoolTimes(float dt) {
         coolTime.useTime.reset();
         if (coolTime.coolTime > 0) continue;
         hasEnded = true;
-        report::endCoolTime({UnitType::Character, _battle.getMySlotNo()}, coolTime.key);
+        report::endCoolTime({UnitType::Hero, _battle.getMySlotNo()}, coolTime.key);
     }
     // The buttons are freed by what has run out, so they look before it goes.
     _hud.updateCoolTime();
@@ -190,15 +190,15 @@ void BattleUpdates::countCoolTimes(float dt) {
 // --- Back to life ---
 
 void BattleUpdates::updateRevivalCount(UnitId id, int count, int price) {
-    Hero* character = id.type == UnitType::Character ? _battle.getHero(id.no) : nullptr;
-    if (!character || !character->isDead() || _end.isOver()) return;
-    character->setRevivalCount(count);
+    Hero* hero = id.type == UnitType::Hero ? _battle.getHero(id.no) : nullptr;
+    if (!hero || !hero->isDead() || _end.isOver()) return;
+    hero->setRevivalCount(count);
     if (_battle.isArena()) return;
-    if (character->isMine())
-        _hud.showRevivalLayer(character, count, price);
+    if (hero->isMine())
+        _hud.showRevivalLayer(hero, count, price);
     else
-        _hud.getBattlePartyLayer()->updateRevivalCount(character, count);
-    const int slot = character->getSlotNo();
+        _hud.getBattlePartyLayer()->updateRevivalCount(hero, count);
+    const int slot = hero->getSlotNo();
     _stage.stopActionByTag(TAG_REVIVAL + slot);
     _stage.runAction(action::sequence({action::delay(1), action::call([this, slot] { countRevival(slot); })}),
                      TAG_REVIVAL + slot);
@@ -207,9 +207,9 @@ void BattleUpdates::updateRevivalCount(UnitId id, int count, int price) {
 // The owner's client sets the pace: each of its reports brings the next count, so that one too many would double it.
 void BattleUpdates::countRevival(int slot) {
     _stage.stopActionByTag(TAG_REVIVAL + slot);
-    const Hero* character = _battle.getHero(slot);
-    if (!character || !character->isDead() || !_battle.isOwner()) return;
-    report::revivalCount(character->getId(), _battle.getStartCell(slot));
+    const Hero* hero = _battle.getHero(slot);
+    if (!hero || !hero->isDead() || !_battle.isOwner()) return;
+    report::revivalCount(hero->getId(), _battle.getStartCell(slot));
 }
 
 }  // namespace game

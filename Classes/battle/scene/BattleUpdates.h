@@ -30,7 +30,7 @@ public:
     // Every frame.
     void countBuffs(float dt, Unit* unit);
     void countCoolTimes(float dt);
-    // A second of a fallen character's waiting is over.
+    // A second of a fallen hero's waiting is over.
     void countRevival(int slot);
 
 private:

@@ -104,7 +104,7 @@ void EnterBattleLayer::onMemberLeft(const ServerMessage& message) {
     if (_members.empty()) return;
     for (const JsonView entry : message["roomInfo"]["userList"]) {
         mergeMember(entry);
-        if (BattleData* battle = battleData()) battle->editCharacter(entry["slotNo"].asInt(-1), entry);
+        if (BattleData* battle = battleData()) battle->editHero(entry["slotNo"].asInt(-1), entry);
     }
     onMembersChanged();
 }

@@ -60,7 +60,7 @@ bool isFoe(const Unit& unit, const Unit* other) {
     return isEnemy(&unit, other) && !other->isDead();
 }
 
-// Whether the character has come within reach of the enemy that it follows: both may have walked.
+// Whether the hero has come within reach of the enemy that it follows: both may have walked.
 bool hasCaughtUp(const Hero& me) {
     const Unit* target = me.getTarget();
     if (!isFoe(me, target)) return false;
@@ -85,7 +85,7 @@ void PlayerOrders::touch(Vec2 point) {
     if (!me().isOnItsFeet() || !canTakeOrders(&me())) return;
     me().endAi();
     // The same touch goes on as an order.
-    if (_battle.getTouchMode() == TouchMode::Cast) _layer.getCharacterActions().cancelCast(&me());
+    if (_battle.getTouchMode() == TouchMode::Cast) _layer.getHeroActions().cancelCast(&me());
     if (isAiming())
         touchForSkill(point);
     else
@@ -124,7 +124,7 @@ void PlayerOrders::touchFreely(Vec2 point, Unit* unit) {
     if (cell.isNone()) return;
     me().endConcentration();
     me().setTarget(nullptr);
-    _layer.getCharacterActions().sendCharacter(cell, me().getSlotNo(), false);
+    _layer.getHeroActions().sendHero(cell, me().getSlotNo(), false);
 }
 
 void PlayerOrders::attack(Unit* unit) {
@@ -134,14 +134,14 @@ void PlayerOrders::attack(Unit* unit) {
     if (isInAttackRange(&me(), unit)) {
         // A walk ends with its step; a swing is followed by one at the new target.
         if (me().getState() == UnitState::Walk) me().setPath({});
-        if (me().getState() == UnitState::Wait) _layer.getCharacterActions().attack(&me(), me().isNextBlowSpecial());
+        if (me().getState() == UnitState::Wait) _layer.getHeroActions().attack(&me(), me().isNextBlowSpecial());
         return;
     }
     const Cell goal = findPlaceToStrike(_battle.getGrid(), me(), *unit, false);
     if (goal.isNone())
         me().setPath({});
     else
-        _layer.getCharacterActions().sendCharacter(goal, me().getSlotNo(), true);
+        _layer.getHeroActions().sendHero(goal, me().getSlotNo(), true);
 }
 
 // --- Skills and items ---
@@ -209,8 +209,7 @@ void PlayerOrders::touchForSkill(Vec2 point) {
     if (skill->getTargeting() == "NON_TARGET") {
         aimSkillAtCell(point);
     } else if (skill->getTargeting() == "TARGET") {
-        Unit* unit =
-            skill->getTargetType() == "TEAM" ? _battle.getTouchedCharacter(point) : _battle.getTouchedUnit(point);
+        Unit* unit = skill->getTargetType() == "TEAM" ? _battle.getTouchedHero(point) : _battle.getTouchedUnit(point);
         if (acceptsUnit(me(), skill->getTargetType(), unit))
             aimSkillAtUnit(unit);
         else
@@ -254,7 +253,7 @@ void PlayerOrders::castAtTarget(Unit* unit, Cell cell) {
     clearAim();
     _battle.setTouchMode(TouchMode::Cast);
     me().setWalkingToUseSkill(false);
-    _layer.getCharacterActions().cast(&me(), skill, unit, cell);
+    _layer.getHeroActions().cast(&me(), skill, unit, cell);
     // Something forbids it: the player can go on at once.
     if (me().getState() == UnitState::Cast) return;
     _battle.setTouchMode(TouchMode::Normal);
@@ -284,7 +283,7 @@ void PlayerOrders::onStepEnded() {
     else if (hasCaughtUp(me()))
         me().isWalkingToUseSkill() ? goOnToCast() : onSwingEnded();
     else if (!me().getPath().empty())
-        _layer.getCharacterActions().walk(&me());
+        _layer.getHeroActions().walk(&me());
     else if (me().isWalkingToUseSkill())
         goOnToCast();
     else
@@ -304,11 +303,11 @@ void PlayerOrders::onSwingEnded() {
 }
 
 void PlayerOrders::onSkillEnded(const Skill& skill) {
-    // The player has sent the character elsewhere meanwhile. A charge may have brought it away from that path.
+    // The player has sent the hero elsewhere meanwhile. A charge may have brought it away from that path.
     if (!me().getTarget() && !me().getPath().empty()) {
         const Cell goal = me().getPath().back();
         me().halt();
-        _layer.getCharacterActions().sendCharacter(goal, me().getSlotNo(), true);
+        _layer.getHeroActions().sendHero(goal, me().getSlotNo(), true);
         return;
     }
     Unit* next = nullptr;
@@ -339,7 +338,7 @@ void PlayerOrders::goOnToCast() {
 
 void PlayerOrders::attackOrApproach(Unit* target) {
     if (isInAttackRange(&me(), target)) {
-        _layer.getCharacterActions().attack(&me(), me().isNextBlowSpecial());
+        _layer.getHeroActions().attack(&me(), me().isNextBlowSpecial());
     } else {
         me().halt();
         approach(target, false);
@@ -351,7 +350,7 @@ void PlayerOrders::approach(Unit* target, bool useSkill) {
     if (goal.isNone())
         forgetTarget();
     else
-        _layer.getCharacterActions().sendCharacter(goal, me().getSlotNo(), true);
+        _layer.getHeroActions().sendHero(goal, me().getSlotNo(), true);
 }
 
 void PlayerOrders::forgetTarget() {

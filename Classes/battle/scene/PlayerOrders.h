@@ -12,7 +12,7 @@ class Item;
 class Skill;
 class Unit;
 
-// What the player wants their character to do, and how the character goes on with it by itself.
+// What the player wants their hero to do, and how the hero goes on with it by itself.
 class PlayerOrders {
 public:
     PlayerOrders(BattleLayer& layer, BattleData& battle) : _layer(layer), _battle(battle) {}
@@ -29,7 +29,7 @@ public:
     void confirmSkill();
     void endAiming();
 
-    // --- What comes after an action of the character ---
+    // --- What comes after an action of the hero ---
     void onStepEnded();
     void onSwingEnded();
     void onSkillEnded(const Skill& skill);

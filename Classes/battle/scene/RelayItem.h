@@ -7,8 +7,8 @@
 #include "battle/unit/BattleData.h"
 #include "battle/unit/BattleField.h"
 #include "battle/unit/BattlePanels.h"
-#include "battle/unit/CharacterActions.h"
 #include "battle/unit/Hero.h"
+#include "battle/unit/HeroActions.h"
 #include "battle/unit/Landings.h"
 #include "battle/unit/Monster.h"
 #include "battle/unit/MonsterActions.h"
@@ -28,7 +28,7 @@ struct RelayItem {
     Unit* getUnit() const { return battle.getUnit(getId()); }
     Hero* getHero() const { return dynamic_cast<Hero*>(getUnit()); }
     Monster* getMonster() const { return dynamic_cast<Monster*>(getUnit()); }
-    bool isAboutMe() const { return getId() == UnitId{UnitType::Character, battle.getMySlotNo()}; }
+    bool isAboutMe() const { return getId() == UnitId{UnitType::Hero, battle.getMySlotNo()}; }
     // Whether the server let the event pass. A plain refusal is no error.
     bool isAccepted() const;
 };

@@ -51,17 +51,17 @@ void correctPlaces(const RelayItem& item, bool monstersOnly) {
 
 // --- Walking and striking ---
 
-void walk(const RelayItem& item, Hero* character, Cell target) {
-    const Cell before = character->getCell();
-    if (const Cell start = readCell(item.json); BattleGrid::contains(start)) character->setCell(start);
-    const bool goes = item.field.getCharacterActions().sendCharacter(target, character->getSlotNo(), true);
+void walk(const RelayItem& item, Hero* hero, Cell target) {
+    const Cell before = hero->getCell();
+    if (const Cell start = readCell(item.json); BattleGrid::contains(start)) hero->setCell(start);
+    const bool goes = item.field.getHeroActions().sendHero(target, hero->getSlotNo(), true);
     if (!goes && item.battle.isOwner()) {
         // The owner's client decides where everyone stands.
-        report::syncError(character->getId(), before);
-        character->setCell(before);
+        report::syncError(hero->getId(), before);
+        hero->setCell(before);
     }
     // Whoever doesn't set out from there is shown there all the same.
-    if (character->getState() == UnitState::Wait) character->correctCell(character->getCell());
+    if (hero->getState() == UnitState::Wait) hero->correctCell(hero->getCell());
 }
 
 void onMove(const RelayItem& item) {
@@ -69,17 +69,17 @@ void onMove(const RelayItem& item) {
     if (!item.isAccepted() || !BattleGrid::contains(target)) return;
     if (Monster* monster = item.getMonster()) {
         item.field.getMonsterActions().sendMonster(target, monster->getNo(), !monster->getTarget());
-    } else if (Hero* character = item.getHero()) {
-        walk(item, character, target);
+    } else if (Hero* hero = item.getHero()) {
+        walk(item, hero, target);
     }
 }
 
 void onNormalAttack(const RelayItem& item) {
     // The others hear of the landing from the server.
     if (item["st"].asInt() != 0) return;
-    if (Hero* character = item.getHero()) {
-        character->setTarget(findAttacked(item));
-        item.field.getCharacterActions().attack(character, item["spk"].asInt() == 1);
+    if (Hero* hero = item.getHero()) {
+        hero->setTarget(findAttacked(item));
+        item.field.getHeroActions().attack(hero, item["spk"].asInt() == 1);
         return;
     }
     correctPlaces(item, true);
@@ -98,8 +98,8 @@ struct UsedSkill {
 };
 
 void onCasting(const RelayItem& item, const UsedSkill& use) {
-    if (Hero* character = item.getHero()) {
-        item.field.getCharacterActions().cast(character, use.skill, use.target, use.cell);
+    if (Hero* hero = item.getHero()) {
+        item.field.getHeroActions().cast(hero, use.skill, use.target, use.cell);
     } else if (Monster* monster = item.getMonster(); monster && !item.battle.isOwner()) {
         item.field.getMonsterActions().cast(monster, use.skill, use.target, use.cell);
     }
@@ -107,8 +107,8 @@ void onCasting(const RelayItem& item, const UsedSkill& use) {
 
 void onStartSkill(const RelayItem& item, const UsedSkill& use) {
     Monster* monster = item.getMonster();
-    if (Hero* character = item.getHero()) {
-        item.field.getCharacterActions().useSkill(character, use.skill, use.target, use.cell);
+    if (Hero* hero = item.getHero()) {
+        item.field.getHeroActions().useSkill(hero, use.skill, use.target, use.cell);
     } else if (monster && use.skill->getNo() == SKILL_LIBERTY) {
         item.field.getMonsterActions().useSkill(monster, use.skill, findUnits(item, "recUnitNo"));
     } else if (monster) {
@@ -117,8 +117,8 @@ void onStartSkill(const RelayItem& item, const UsedSkill& use) {
 }
 
 void onCastCancel(const RelayItem& item) {
-    if (Hero* character = item.getHero()) {
-        item.field.getCharacterActions().cancelCast(character);
+    if (Hero* hero = item.getHero()) {
+        item.field.getHeroActions().cancelCast(hero);
     } else if (Monster* monster = item.getMonster()) {
         item.field.getMonsterActions().cancelCast(monster);
     }
@@ -169,23 +169,23 @@ void onSymbol(const RelayItem& item) {
     if (Unit* unit = item.getUnit()) item.field.getPanels().startSymbol(unit, item["symbolType"].asText());
 }
 
-void showItemEffect(const RelayItem& item, const Hero* character, const Item* used) {
+void showItemEffect(const RelayItem& item, const Hero* hero, const Item* used) {
     const Effect* effect = gameData().findEffect(used->getDesc()["effectNo"].asInt());
     if (!effect) return;
     if (effect->getType() == "BODY") {
-        if (Sprite* sprite = makeEffectOn(character, effect)) character->getRoot()->addChild(sprite, Z_ITEM_EFFECT);
+        if (Sprite* sprite = makeEffectOn(hero, effect)) hero->getRoot()->addChild(sprite, Z_ITEM_EFFECT);
     } else if (effect->getType() == "HIT") {
         Sprite* sprite = makeEffectSprite(*effect);
         if (!sprite) return;
-        sprite->setPosition(effect->getPositionForTile(positionOf(character->getCell())));
+        sprite->setPosition(effect->getPositionForTile(positionOf(hero->getCell())));
         item.field.getMap()->addChild(sprite, item.field.getDepth(sprite->getPositionY()) + effect->getZOrder());
     }
 }
 
 void onUseQuickSlot(const RelayItem& item) {
-    const Hero* character = item.getHero();
-    if (!character) return;
-    const auto& items = character->getCharacter()->getItemList();
+    const Hero* hero = item.getHero();
+    if (!hero) return;
+    const auto& items = hero->getCharacter()->getItemList();
     const auto found = std::find_if(items.begin(), items.end(), [slot = item["itemSlotNo"].asInt()](const auto& other) {
         return other->getSlotNo() == slot;
     });
@@ -200,7 +200,7 @@ void onUseQuickSlot(const RelayItem& item) {
             SoundManager::playSound(CHANNEL_EFFECT, "fx_drink-3.mp3");
         }
     }
-    showItemEffect(item, character, used);
+    showItemEffect(item, hero, used);
 }
 
 void onEndCoolTime(const RelayItem& item) {
@@ -213,12 +213,12 @@ void onEndCoolTime(const RelayItem& item) {
 }
 
 void onSurrender(const RelayItem& item) {
-    Hero* character = item.battle.getHero(item["no"].asInt(-1));
-    if (!character) return;
+    Hero* hero = item.battle.getHero(item["no"].asInt(-1));
+    if (!hero) return;
     const bool vote = item["surren"].asInt() == 1;
     // The time for votes is over, and the others want to go on.
-    if (character->isMine() && character->votesSurrender() && !vote) item.field.getPanels().askToLeave();
-    character->setVotesSurrender(vote);
+    if (hero->isMine() && hero->votesSurrender() && !vote) item.field.getPanels().askToLeave();
+    hero->setVotesSurrender(vote);
     item.field.getPanels().updateSurrenderLayer();
 }
 

@@ -59,7 +59,7 @@ void forEachListed(const RelayItem& item, F function) {
 
 void changeHp(const RelayItem& item, Unit* unit, const JsonView& record, const std::vector<HpChange>& changes) {
     item.field.getUpdates().updateHp(item.getUnit(), unit, record["beforeHp"].asInt(), changes);
-    if (unit->getUnitType() == UnitType::Character) item.field.getPanels().updatePartyHp(unit);
+    if (unit->getUnitType() == UnitType::Hero) item.field.getPanels().updatePartyHp(unit);
 }
 
 void onHp(const RelayItem& item) {
@@ -98,12 +98,12 @@ void onBuff(const RelayItem& item) {
 
 void onDie(const RelayItem& item) {
     if (Monster* monster = item.getMonster()) item.field.getMonsterActions().die(monster);
-    Hero* character = item.getHero();
-    if (!character) return;
-    item.field.getCharacterActions().die(character);
+    Hero* hero = item.getHero();
+    if (!hero) return;
+    item.field.getHeroActions().die(hero);
     if (!item.battle.isOwner()) return;
     for (const auto& [no, monster] : item.battle.getAllMonsters()) {
-        monster->getAggro().updateAggro(character->getSlotNo(), "replace", 0);
+        monster->getAggro().updateAggro(hero->getSlotNo(), "replace", 0);
         report::sendAggro(monster);
     }
 }
@@ -118,10 +118,10 @@ void onRevival(const RelayItem& item) {
     if (!unit) return;
     Cell cell = readCell(item.json);
     if (!BattleGrid::contains(cell)) cell = unit->getCell();
-    if (Hero* character = item.getHero()) {
-        character->setRevivalCount(NO_REVIVAL);
-        item.field.getCharacterActions().revive(character, cell);
-        item.field.getPanels().updatePartyLayer(character->getSlotNo());
+    if (Hero* hero = item.getHero()) {
+        hero->setRevivalCount(NO_REVIVAL);
+        item.field.getHeroActions().revive(hero, cell);
+        item.field.getPanels().updatePartyLayer(hero->getSlotNo());
         SoundManager::playSound(CHANNEL_EFFECT, "fx_revival.mp3");
     } else if (Monster* monster = item.getMonster()) {
         monster->getBuffs().removeAllBuffs();
@@ -130,7 +130,7 @@ void onRevival(const RelayItem& item) {
 }
 
 void onDiamond(const RelayItem& item) {
-    if (Hero* character = item.getHero()) character->setDiamond(item["value"].asInt());
+    if (Hero* hero = item.getHero()) hero->setDiamond(item["value"].asInt());
 }
 
 // --- Aggro ---
@@ -149,7 +149,7 @@ void changeAggroOfOne(const RelayItem& item, Monster* monster, const JsonView& c
     changeAggro(item, monster, change);
 }
 
-// Of all who fight and hate that character already.
+// Of all who fight and hate that hero already.
 void changeAggroOfAll(const RelayItem& item, const JsonView& change) {
     for (const auto& [no, monster] : item.battle.getAllMonsters()) {
         const AggroRow* own = monster->findAggro(change["recNo"].asInt());
@@ -160,7 +160,7 @@ void changeAggroOfAll(const RelayItem& item, const JsonView& change) {
 void onAggroChange(const RelayItem& item) {
     for (const JsonView change : item["recUnitList"]) {
         const UnitId id = readListedUnit(change);
-        if (id.type != UnitType::Character) continue;
+        if (id.type != UnitType::Hero) continue;
         if (item.battle.isOwner()) {
             const std::string target = change["targetUnitType"].asText("C");
             if (target == "C") {
@@ -169,10 +169,10 @@ void onAggroChange(const RelayItem& item) {
                 changeAggroOfOne(item, item.battle.getMonster(change["targetUnitNo"].asInt(-1)), change);
             }
         }
-        const Hero* character = item.battle.getHero(id.no);
-        if (!character || change["isEffect"].asInt() != 1) return;
-        if (Sprite* sprite = makeEffectOn(character, gameData().findEffect(EFFECT_AGGRO)))
-            character->getRoot()->addChild(sprite, Z_UNIT_EFFECT);
+        const Hero* hero = item.battle.getHero(id.no);
+        if (!hero || change["isEffect"].asInt() != 1) return;
+        if (Sprite* sprite = makeEffectOn(hero, gameData().findEffect(EFFECT_AGGRO)))
+            hero->getRoot()->addChild(sprite, Z_UNIT_EFFECT);
         // One change comes at a time.
         return;
     }
@@ -210,9 +210,9 @@ void onTiles(const RelayItem& item) {
 void onLocation(const RelayItem& item) {
     SoundManager::playSound(CHANNEL_EFFECT, "fx_effect_65.mp3");
     const Cell cell = readCell(item.json);
-    Hero* character = item.getHero();
-    if (character && BattleGrid::contains(cell))
-        item.field.getCharacterActions().teleport(character, cell, item["valueType"].asText(), item["valueNo"].asInt());
+    Hero* hero = item.getHero();
+    if (hero && BattleGrid::contains(cell))
+        item.field.getHeroActions().teleport(hero, cell, item["valueType"].asText(), item["valueNo"].asInt());
 }
 
 // Springs from the unit and flies towards the corner of the screen.
@@ -259,7 +259,7 @@ void onOwner(const RelayItem& item) {
     if (!item.battle.getHero(slot)) return;
     const bool isMe = slot == item.battle.getMySlotNo();
     if (!isMe && item.battle.isOwner()) item.field.stopSimulation();
-    for (const auto& [other, character] : item.battle.getAllHeroes()) character->setOwner(other == slot);
+    for (const auto& [other, hero] : item.battle.getAllHeroes()) hero->setOwner(other == slot);
     item.field.getPanels().updateMyOwnerMark();
     if (isMe) item.field.startSimulation();
     item.field.getPanels().makePartyLayer({});

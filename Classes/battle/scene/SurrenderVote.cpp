@@ -21,7 +21,7 @@ constexpr float SURRENDER_TIMEOUT = 10;
 constexpr std::array VOTES_NEEDED{1, 1, 2, 2, 3, 3};
 
 bool isOnFirstSide(int slot) {
-    return slot < BattleData::CHARACTER_SLOT_LIMIT;
+    return slot < BattleData::HERO_SLOT_LIMIT;
 }
 
 }  // namespace
@@ -43,11 +43,11 @@ bool SurrenderVote::voteToSurrender(const char* unitType) {
 void SurrenderVote::updateVotes() {
     size_t members = 0;
     int votes = 0;
-    for (const auto& [slot, character] : _battle.getAllHeroes()) {
+    for (const auto& [slot, hero] : _battle.getAllHeroes()) {
         const bool isOnMySide = isOnFirstSide(slot) == isOnFirstSide(_battle.getMySlotNo());
-        if (!isOnMySide || !character->isConnected() || character->isAi()) continue;
+        if (!isOnMySide || !hero->isConnected() || hero->isAi()) continue;
         ++members;
-        votes += character->votesSurrender() ? 1 : 0;
+        votes += hero->votesSurrender() ? 1 : 0;
     }
     if (votes == 0 || !_battle.isOwner())
         endVote();
@@ -64,9 +64,9 @@ void SurrenderVote::endVote() {
 void SurrenderVote::countVote() {
     const Hero* me = _battle.getMyHero();
     if (me && me->votesSurrender()) _hud.askToLeave();
-    for (const auto& [slot, character] : _battle.getAllHeroes()) {
-        character->setVotesSurrender(false);
-        report::surrender(letterOf(UnitType::Character), slot, false);
+    for (const auto& [slot, hero] : _battle.getAllHeroes()) {
+        hero->setVotesSurrender(false);
+        report::surrender(letterOf(UnitType::Hero), slot, false);
     }
     _hud.updateSurrenderLayer();
 }

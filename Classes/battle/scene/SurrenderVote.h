@@ -20,7 +20,7 @@ public:
     SurrenderVote(Node& stage, const BattleData& battle, BattleHud& hud, BattleEnd& end)
         : _stage(stage), _battle(battle), _hud(hud), _end(end) {}
 
-    // The player wants to give up; `unitType` is how the vote names their character. False when the battle is over.
+    // The player wants to give up; `unitType` is how the vote names their hero. False when the battle is over.
     bool voteToSurrender(const char* unitType);
     // Counts the votes, every frame.
     void updateVotes();

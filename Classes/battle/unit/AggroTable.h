@@ -10,7 +10,7 @@ namespace game {
 
 class Hero;
 
-// How much a player unit is hated.
+// How much a hero is hated.
 struct AggroRow {
     RefPtr<Hero> unit;
     int aggro = 0;

@@ -52,7 +52,7 @@ BattleData* BattleData::create() {
 
 // The units point at each other; none would ever go by itself.
 BattleData::~BattleData() {
-    for (Unit* unit : listOf(_characters)) letGo(unit);
+    for (Unit* unit : listOf(_heroes)) letGo(unit);
     for (Unit* unit : listOf(_monsters)) letGo(unit);
 }
 
@@ -68,14 +68,14 @@ void BattleData::setBattleData(const JsonView& json) {
     readDungeon(json);
     if (const JsonView map = json["mapData"]) readMap(map);
     if (const JsonView users = json["userData"]) {
-        for (Unit* unit : listOf(_characters)) letGo(unit);
-        _characters.clear();
-        addCharacters(users);
+        for (Unit* unit : listOf(_heroes)) letGo(unit);
+        _heroes.clear();
+        addHeroes(users);
     }
     if (const JsonView monsters = json["monsterData"]) {
         // An arena's opponents came with the players.
         std::erase_if(_monsters, [this](const auto& entry) {
-            if (entry.second->getUnitType() == UnitType::Character) return false;
+            if (entry.second->getUnitType() == UnitType::Hero) return false;
             letGo(entry.second);
             return true;
         });
@@ -93,19 +93,19 @@ void BattleData::setBattleData(const JsonView& json) {
 }
 
 void BattleData::addMembers(const JsonView& json) {
-    addCharacters(json["userData"]);
+    addHeroes(json["userData"]);
     addMonsters(json["monsterData"]);
 }
 
-void BattleData::editCharacter(int slot, const JsonView& json) {
-    Hero* character = getHero(slot);
-    if (!character) return;
-    const bool wasConnected = character->isConnected();
-    character->readDetail(json);
-    character->getCharacter()->setSlotNo(slot);
+void BattleData::editHero(int slot, const JsonView& json) {
+    Hero* hero = getHero(slot);
+    if (!hero) return;
+    const bool wasConnected = hero->isConnected();
+    hero->readDetail(json);
+    hero->getCharacter()->setSlotNo(slot);
     // The server doesn't count it any more, not even after a return.
-    if (!character->isConnected()) character->setVotesSurrender(false);
-    if (character->isConnected() != wasConnected) character->updateHp(character->getHp());
+    if (!hero->isConnected()) hero->setVotesSurrender(false);
+    if (hero->isConnected() != wasConnected) hero->updateHp(hero->getHp());
 }
 
 void BattleData::readDungeon(const JsonView& json) {
@@ -125,35 +125,35 @@ void BattleData::readMap(const JsonView& map) {
     for (const JsonView cell : map["characterIndex"]) _startCells.push_back(parseCell(cell.asText()));
 }
 
-void BattleData::addCharacters(const JsonView& users) {
+void BattleData::addHeroes(const JsonView& users) {
     if (!users.isObject()) return;
     for (auto user = users.begin(); user != users.end(); ++user) {
         const int slot = numberIn(user.key());
         if (slot < 0 || !*user) continue;
-        if (slot < CHARACTER_SLOT_LIMIT) {
-            addCharacter(slot, *user);
+        if (slot < HERO_SLOT_LIMIT) {
+            addHero(slot, *user);
         } else if (_isArena) {
             addMonster(slot, *user);
         }
     }
 }
 
-void BattleData::addCharacter(int slot, const JsonView& user) {
+void BattleData::addHero(int slot, const JsonView& user) {
     Hero* present = getHero(slot);
     if (present && present->getCharacter()->getNo() == user["c_no"].asInt()) {
-        editCharacter(slot, user);
+        editHero(slot, user);
         return;
     }
     if (present) letGo(present);
 
-    Hero* character = Hero::create(user);
-    character->getCharacter()->setSlotNo(slot);
-    if (character->getCell().isNone()) character->setCell(getStartCell(slot));
-    character->loadPictures();
-    _characters[slot] = character;
+    Hero* hero = Hero::create(user);
+    hero->getCharacter()->setSlotNo(slot);
+    if (hero->getCell().isNone()) hero->setCell(getStartCell(slot));
+    hero->loadPictures();
+    _heroes[slot] = hero;
 
     const Character* me = myCharacter();
-    if (!me || me->getNo() != character->getCharacter()->getNo()) return;
+    if (!me || me->getNo() != hero->getCharacter()->getNo()) return;
     _mySlot = slot;
     addCoolTimes(user["coolTimeInfo"]);
 }
@@ -199,7 +199,7 @@ void BattleData::addCoolTime(CoolTime coolTime) {
 void BattleData::letGo(Unit* unit) {
     unit->leaveBattle();
     if (Node* root = unit->getRoot()) root->removeFromParent();
-    for (const auto& [slot, character] : _characters) character->forget(unit);
+    for (const auto& [slot, hero] : _heroes) hero->forget(unit);
     for (const auto& [no, monster] : _monsters) monster->forget(unit);
 }
 
@@ -210,7 +210,7 @@ void BattleData::resetCoolTimes() {
 // --- Who is there ---
 
 Hero* BattleData::getHero(int slot) const {
-    return find(_characters, slot);
+    return find(_heroes, slot);
 }
 
 Monster* BattleData::getMonster(int no) const {
@@ -219,30 +219,30 @@ Monster* BattleData::getMonster(int no) const {
 
 Unit* BattleData::getUnit(UnitId id) const {
     if (id.type == UnitType::None) return nullptr;
-    if (id.type == UnitType::Character) return getUnitOfSlot(id.no);
+    if (id.type == UnitType::Hero) return getUnitOfSlot(id.no);
     return getMonster(id.no);
 }
 
 Unit* BattleData::getUnitOfSlot(int no) const {
-    if (no < CHARACTER_SLOT_LIMIT) return getHero(no);
+    if (no < HERO_SLOT_LIMIT) return getHero(no);
     return getMonster(no);
 }
 
 std::vector<Combatant*> BattleData::getCombatants(UnitType kind) const {
     std::vector<Combatant*> list;
     if (kind != UnitType::Monster)
-        for (const auto& [slot, character] : _characters) list.push_back(character);
-    if (kind != UnitType::Character)
+        for (const auto& [slot, hero] : _heroes) list.push_back(hero);
+    if (kind != UnitType::Hero)
         for (const auto& [no, monster] : _monsters) list.push_back(monster);
     return list;
 }
 
 std::vector<Unit*> BattleData::getTeamOf(UnitId id) const {
-    return isOnPlayersSide(id) ? listOf(_characters) : listOf(_monsters);
+    return isOnPlayersSide(id) ? listOf(_heroes) : listOf(_monsters);
 }
 
 std::vector<Unit*> BattleData::getEnemiesOf(UnitId id) const {
-    return isOnPlayersSide(id) ? listOf(_monsters) : listOf(_characters);
+    return isOnPlayersSide(id) ? listOf(_monsters) : listOf(_heroes);
 }
 
 bool BattleData::isOwner() const {
@@ -251,20 +251,20 @@ bool BattleData::isOwner() const {
 }
 
 bool BattleData::isOpenToOthers() const {
-    const bool isGivingUp = std::any_of(_characters.begin(), _characters.end(),
-                                        [](const auto& entry) { return entry.second->votesSurrender(); });
+    const bool isGivingUp =
+        std::any_of(_heroes.begin(), _heroes.end(), [](const auto& entry) { return entry.second->votesSurrender(); });
     const Monster* boss = getMonster(_bossNo);
     const bool isBossHurt = boss && boss->getHp() < boss->getMaxHp();
-    return !isGivingUp && !isBossHurt && _characters.size() < FULL_PARTY;
+    return !isGivingUp && !isBossHurt && _heroes.size() < FULL_PARTY;
 }
 
 int BattleData::countPlayers() const {
-    return static_cast<int>(std::count_if(_characters.begin(), _characters.end(),
-                                          [](const auto& entry) { return entry.second->isConnected(); }));
+    return static_cast<int>(
+        std::count_if(_heroes.begin(), _heroes.end(), [](const auto& entry) { return entry.second->isConnected(); }));
 }
 
 int BattleData::countLivingPlayers() const {
-    return static_cast<int>(std::count_if(_characters.begin(), _characters.end(), [](const auto& entry) {
+    return static_cast<int>(std::count_if(_heroes.begin(), _heroes.end(), [](const auto& entry) {
         return entry.second->isConnected() && !entry.second->isDead();
     }));
 }
@@ -276,9 +276,9 @@ Cell BattleData::getStartCell(int slot) const {
 
 // --- What a touch hits ---
 
-Hero* BattleData::getTouchedCharacter(Vec2 point) const {
-    for (const auto& [slot, character] : _characters)
-        if (isTouched(character, point)) return character;
+Hero* BattleData::getTouchedHero(Vec2 point) const {
+    for (const auto& [slot, hero] : _heroes)
+        if (isTouched(hero, point)) return hero;
     return nullptr;
 }
 
@@ -290,7 +290,7 @@ Monster* BattleData::getTouchedMonster(Vec2 point) const {
 
 Unit* BattleData::getTouchedUnit(Vec2 point) const {
     if (Monster* monster = getTouchedMonster(point)) return monster;
-    return getTouchedCharacter(point);
+    return getTouchedHero(point);
 }
 
 }  // namespace game

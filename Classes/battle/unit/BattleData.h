@@ -35,7 +35,7 @@ enum class TouchMode { Normal, Skill, Cast };
 // The battle that is running, as this client knows it.
 class BattleData : public Battleground {
 public:
-    using Characters = std::map<int, RefPtr<Hero>>;
+    using Heroes = std::map<int, RefPtr<Hero>>;
     using Monsters = std::map<int, RefPtr<Monster>>;
 
     static BattleData* create();
@@ -45,8 +45,8 @@ public:
     void setBattleData(const JsonView& json);
     // Takes in those who join a running battle.
     void addMembers(const JsonView& json);
-    // Takes in a change of a character's connection or place.
-    void editCharacter(int slot, const JsonView& json);
+    // Takes in a change of a hero's connection or place.
+    void editHero(int slot, const JsonView& json);
 
     // Whether events still go out to the others.
     void setReporting(bool broadcast) { _isReporting = broadcast; }
@@ -81,12 +81,12 @@ public:
     void resetCoolTimes();
     std::vector<RefPtr<TileObject>>& getTileObjects() { return _tileObjects; }
 
-    // All characters by slot.
-    const Characters& getAllHeroes() const { return _characters; }
+    // All heroes by slot.
+    const Heroes& getAllHeroes() const { return _heroes; }
     // All monsters by number; an arena's opponents by slot.
     const Monsters& getAllMonsters() const { return _monsters; }
     int getMySlotNo() const { return _mySlot; }
-    // The character of a slot, or null.
+    // The hero of a slot, or null.
     Hero* getHero(int slot) const;
     Hero* getMyHero() const { return getHero(_mySlot); }
     Monster* getMonster(int no) const;
@@ -102,13 +102,13 @@ public:
     // Whether a player from outside may still join.
     bool isOpenToOthers() const;
 
-    // How many characters are connected.
+    // How many heroes are connected.
     int countPlayers() const;
     int countLivingPlayers() const;
     Cell getStartCell(int slot) const;
 
-    // The character whose foot board a point of the stage touches, or null.
-    Hero* getTouchedCharacter(Vec2 point) const;
+    // The hero whose foot board a point of the stage touches, or null.
+    Hero* getTouchedHero(Vec2 point) const;
     Monster* getTouchedMonster(Vec2 point) const;
     Unit* getTouchedUnit(Vec2 point) const;
 
@@ -118,8 +118,8 @@ protected:
 private:
     void readMap(const JsonView& map);
     void readDungeon(const JsonView& json);
-    void addCharacters(const JsonView& users);
-    void addCharacter(int slot, const JsonView& user);
+    void addHeroes(const JsonView& users);
+    void addHero(int slot, const JsonView& user);
     void addMonsters(const JsonView& monsters);
     void addMonster(int no, const JsonView& record);
     void addCoolTimes(const JsonView& list);
@@ -139,7 +139,7 @@ private:
     int _revivalPrice = 0;
     TouchMode _touchMode = TouchMode::Normal;
     int _mySlot = -1;
-    Characters _characters;
+    Heroes _heroes;
     Monsters _monsters;
     std::vector<Cell> _startCells;
     std::vector<CoolTime> _coolTimes;

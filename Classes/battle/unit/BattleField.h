@@ -13,7 +13,7 @@ namespace game {
 
 class BattlePanels;
 class Hero;
-class CharacterActions;
+class HeroActions;
 class Landings;
 class Monster;
 class MonsterActions;
@@ -37,16 +37,16 @@ public:
     virtual void showOtherDimension(bool show) = 0;
 
     // --- Who sees to what ---
-    virtual CharacterActions& getCharacterActions() = 0;
+    virtual HeroActions& getHeroActions() = 0;
     virtual MonsterActions& getMonsterActions() = 0;
     virtual Landings& getLandings() = 0;
     virtual UnitUpdates& getUpdates() = 0;
     virtual BattlePanels& getPanels() = 0;
 
     // --- Who comes ---
-    virtual void makeCharacter(Hero* character) = 0;
+    virtual void makeHero(Hero* hero) = 0;
     virtual void makeMonster(Monster* monster) = 0;
-    virtual void addMonsterAggro(Monster* monster, Hero* character) = 0;
+    virtual void addMonsterAggro(Monster* monster, Hero* hero) = 0;
 
     // --- What lies on the ground ---
     // Lays an object down or takes it away, as its kind says.

@@ -31,7 +31,7 @@ inline BattleData* battleData() {
     return BattleManager::getInstance()->getBattleData();
 }
 
-// The player's character in the running battle; null when there is none.
+// The player's hero in the running battle; null when there is none.
 inline Hero* myHero() {
     return battleData() ? battleData()->getMyHero() : nullptr;
 }

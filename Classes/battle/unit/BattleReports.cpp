@@ -83,13 +83,13 @@ void address(ValueMap& report, const BattleData& battle) {
     report.set("roomNo", battle.getRoomNo());
     const int userNo = Settings::getInstance()->getInt("userNo");
     ValueList users;
-    for (const auto& [slot, character] : battle.getAllHeroes()) {
-        const int user = character->getCharacter()->getUserNo();
+    for (const auto& [slot, hero] : battle.getAllHeroes()) {
+        const int user = hero->getCharacter()->getUserNo();
         users.emplace_back(user);
         if (user != userNo) continue;
         report.set("userNo", userNo);
         report.set("slotNo", slot);
-        if (character->isOwner()) report.set("ct", battle.getClearTime());
+        if (hero->isOwner()) report.set("ct", battle.getClearTime());
     }
     report.set("userList", std::move(users));
 }

@@ -50,27 +50,26 @@ Action* pulse() {
 }  // namespace
 
 bool CastBoard::isCastMark(Cell offset) const {
-    const Cell cell = _character.getCell() + offset;
+    const Cell cell = _hero.getCell() + offset;
     if (!BattleGrid::contains(cell)) return false;
-    const Reach reach = getReach(_character.getSelectedSkill()->getNo());
+    const Reach reach = getReach(_hero.getSelectedSkill()->getNo());
     if (reach == Reach::Anywhere) return true;
     if (!battleData()->getGrid().isFree(cell)) return false;
     if (battleData()->isTaken(cell)) return false;
     if (reach == Reach::FreeCells) return true;
-    return cell != _character.getCell() &&
-           (reach == Reach::OtherFreeCells || isOnLine(offset, _character.getHalfSize()));
+    return cell != _hero.getCell() && (reach == Reach::OtherFreeCells || isOnLine(offset, _hero.getHalfSize()));
 }
 
 void CastBoard::show(int range) {
     constexpr int BELOW_UNITS = 99;
     clear();
-    BattleField* field = _character.getField();
-    if (!_character.getSelectedSkill() || !field || !battleData()) return;
+    BattleField* field = _hero.getField();
+    if (!_hero.getSelectedSkill() || !field || !battleData()) return;
     range = std::min(range, BattleGrid::WIDTH);
     for (int x = -range; x <= range; ++x) {
         for (int y = -range; y <= range; ++y) {
             if (!isCastMark({x, y})) continue;
-            const Cell cell = _character.getCell() + Cell{x, y};
+            const Cell cell = _hero.getCell() + Cell{x, y};
             const Vec2 position = positionOf(cell);
             Sprite* mark = addAt(field->getMap(), Sprite::create(MARK), position, ANCHOR_CENTER,
                                  field->getDepth(position.y) - BELOW_UNITS);

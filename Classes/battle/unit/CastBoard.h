@@ -13,7 +13,7 @@ class Hero;
 // Marks the cells on the map that a player's selected skill may aim at.
 class CastBoard {
 public:
-    explicit CastBoard(const Hero& character) : _character(character) {}
+    explicit CastBoard(const Hero& hero) : _hero(hero) {}
 
     // The cells that are at most so far away.
     void show(int range);
@@ -30,7 +30,7 @@ private:
 
     bool isCastMark(Cell offset) const;
 
-    const Hero& _character;
+    const Hero& _hero;
     std::vector<Mark> _marks;
 };
 

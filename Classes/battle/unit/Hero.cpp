@@ -8,7 +8,7 @@
 #include "battle/rules/Ways.h"
 #include "battle/unit/BattleField.h"
 #include "battle/unit/BattleManager.h"
-#include "battle/unit/CharacterActions.h"
+#include "battle/unit/HeroActions.h"
 #include "battle/unit/HeroBuffs.h"
 #include "battle/unit/UnitEffects.h"
 #include "core/ResourceManager.h"
@@ -33,9 +33,9 @@ constexpr const char* SKIN_PREFIX = "character";
 }  // namespace
 
 Hero* Hero::create(const JsonView& json) {
-    Hero* character = make<Hero>();
-    if (json) character->readDetail(json);
-    return character;
+    Hero* hero = make<Hero>();
+    if (json) hero->readDetail(json);
+    return hero;
 }
 
 bool Hero::init() {
@@ -188,13 +188,13 @@ void Hero::showIndicator(bool view) {
 // --- How its actions end ---
 
 void Hero::reportCommon() {
-    _field->getCharacterActions().onActionEnded(this);
+    _field->getHeroActions().onActionEnded(this);
 }
 void Hero::reportCast(const Aim& aim) {
-    _field->getCharacterActions().onCastEnded(this, aim.skill, aim.target, aim.cell);
+    _field->getHeroActions().onCastEnded(this, aim.skill, aim.target, aim.cell);
 }
 void Hero::reportSkill(Skill* skill) {
-    _field->getCharacterActions().onSkillEnded(this, skill);
+    _field->getHeroActions().onSkillEnded(this, skill);
 }
 
 // --- Attacks ---
@@ -300,11 +300,11 @@ void Hero::followUp() {
     if (!_field || _state != UnitState::Wait) return;
     if (!isEnemy(this, _target) || _target->isDead()) return;
     if (isInAttackRange(this, _target)) {
-        _field->getCharacterActions().attack(this, isNextBlowSpecial());
+        _field->getHeroActions().attack(this, isNextBlowSpecial());
         return;
     }
     const Cell cell = findPlaceToStrike(battleData()->getGrid(), *this, *_target, false);
-    if (!cell.isNone()) _field->getCharacterActions().sendCharacter(cell, getSlotNo(), true);
+    if (!cell.isNone()) _field->getHeroActions().sendHero(cell, getSlotNo(), true);
 }
 
 }  // namespace game

@@ -28,7 +28,7 @@ public:
     Job* getJob() const { return _character->getJob(); }
 
     bool isMonster() const override { return false; }
-    UnitId getId() const override { return {UnitType::Character, getSlotNo()}; }
+    UnitId getId() const override { return {UnitType::Hero, getSlotNo()}; }
     // The name, with "[AI]" behind that of one whom the server plays.
     std::string getName() const override;
     int getLevel() const override { return _character->getLevel(); }

@@ -5,8 +5,8 @@
 #include "battle/unit/BattleManager.h"
 #include "battle/unit/BattlePanels.h"
 #include "battle/unit/BattleReports.h"
-#include "battle/unit/CharacterActions.h"
 #include "battle/unit/Hero.h"
+#include "battle/unit/HeroActions.h"
 #include "battle/unit/Landings.h"
 #include "battle/unit/Monster.h"
 #include "battle/unit/UnitEffects.h"
@@ -60,28 +60,28 @@ bool isOtherDimension(const Buff& buff) {
 
 }  // namespace
 
-HeroBuffs::HeroBuffs(Hero& character) : UnitBuffs(character), _character(character) {}
+HeroBuffs::HeroBuffs(Hero& hero) : UnitBuffs(hero), _hero(hero) {}
 
 void HeroBuffs::orderWait() {
-    if (BattleField* field = _character.getField()) field->getCharacterActions().wait(&_character);
+    if (BattleField* field = _hero.getField()) field->getHeroActions().wait(&_hero);
 }
 
-// Every client walks its own player's unit and hears of the others' steps.
+// Every client walks its own player's hero and hears of the others' steps.
 void HeroBuffs::orderWalk(Cell cell) {
-    BattleField* field = _character.getField();
-    if (field && _character.isMine()) field->getCharacterActions().sendCharacter(cell, _character.getSlotNo(), true);
+    BattleField* field = _hero.getField();
+    if (field && _hero.isMine()) field->getHeroActions().sendHero(cell, _hero.getSlotNo(), true);
 }
 
 void HeroBuffs::orderCastCancel() {
-    if (BattleField* field = _character.getField()) field->getCharacterActions().cancelCast(&_character);
+    if (BattleField* field = _hero.getField()) field->getHeroActions().cancelCast(&_hero);
 }
 
 bool HeroBuffs::acceptsBuff(const Buff& buff) const {
-    return !_character.isDead() || buff.isOfSystem();
+    return !_hero.isDead() || buff.isOfSystem();
 }
 
 bool HeroBuffs::isCastBrokenBy(const Buff& buff) const {
-    const Skill* skill = _character.getSelectedSkill();
+    const Skill* skill = _hero.getSelectedSkill();
     return skill && skill->getNo() != UNBREAKABLE_SKILL && buff.isOneOf(CAST_BREAKERS);
 }
 
@@ -100,12 +100,12 @@ void HeroBuffs::onBuffAdded(const Buff& buff, bool refresh) {
 }
 
 void HeroBuffs::onBuffShown(const Buff& buff, BuffPictures& pictures, bool refresh) {
-    if (_character.isMine()) {
+    if (_hero.isMine()) {
         for (const int skillNo : buff.upgradedSkills) {
             for (const auto& [upgraded, pitch, pan] : UPGRADE_SOUNDS)
                 if (upgraded == skillNo)
                     SoundManager::playSoundWithPitch(CHANNEL_EFFECT, "fx_effect_52.mp3", false, pitch, pan, 1);
-            if (BattleField* field = _character.getField()) field->getPanels().markUpgradedSkill(skillNo, true);
+            if (BattleField* field = _hero.getField()) field->getPanels().markUpgradedSkill(skillNo, true);
         }
     }
     if (buff.no == 94) SoundManager::playSound(CHANNEL_EFFECT, "fx_skill_94.mp3");
@@ -118,45 +118,45 @@ void HeroBuffs::onBuffShown(const Buff& buff, BuffPictures& pictures, bool refre
 
 void HeroBuffs::onBuffRemoved(const Buff& buff) {
     if (isOtherDimension(buff)) stayInOtherDimension(0);
-    BattleField* field = _character.getField();
-    if (!field || !_character.isMine()) return;
+    BattleField* field = _hero.getField();
+    if (!field || !_hero.isMine()) return;
     for (const int skillNo : buff.upgradedSkills) field->getPanels().markUpgradedSkill(skillNo, false);
     if (isSmog(buff)) field->showSmog(false);
 }
 
 void HeroBuffs::onBuffTime(const Buff& buff, float secondsLeft) {
     if (isOtherDimension(buff)) stayInOtherDimension(secondsLeft);
-    BattleField* field = _character.getField();
-    if (field && isSmog(buff) && _character.isMine()) field->showSmog(secondsLeft >= 1.5f);
+    BattleField* field = _hero.getField();
+    if (field && isSmog(buff) && _hero.isMine()) field->showSmog(secondsLeft >= 1.5f);
 }
 
 // Whoever is there sees nobody and is seen by nobody. The monsters lose them.
 void HeroBuffs::stayInOtherDimension(float secondsLeft) {
     const BattleData* battle = battleData();
-    BattleField* field = _character.getField();
+    BattleField* field = _hero.getField();
     if (!battle || !field) return;
-    const bool isAway = secondsLeft >= (_character.isMine() ? 0.5f : 1.5f);
-    _character.setInOtherDimension(isAway);
-    if (_character.isMine()) {
+    const bool isAway = secondsLeft >= (_hero.isMine() ? 0.5f : 1.5f);
+    _hero.setInOtherDimension(isAway);
+    if (_hero.isMine()) {
         field->showOtherDimension(isAway);
         if (isAway) field->getPanels().removeTargetBox();
-        if (isAway && _character.getTarget()) _character.setTarget(nullptr);
+        if (isAway && _hero.getTarget()) _hero.setTarget(nullptr);
         for (const auto& [no, monster] : battle->getAllMonsters())
-            if (isEnemy(&_character, monster)) monster->setHidden(isAway);
-        for (const auto& [slot, character] : battle->getAllHeroes())
-            if (character != &_character) character->setHidden(isAway);
+            if (isEnemy(&_hero, monster)) monster->setHidden(isAway);
+        for (const auto& [slot, hero] : battle->getAllHeroes())
+            if (hero != &_hero) hero->setHidden(isAway);
     } else {
-        _character.setHidden(isAway);
-        if (isAway && field->getPanels().getTargetBoxUnit() == &_character) field->getPanels().removeTargetBox();
+        _hero.setHidden(isAway);
+        if (isAway && field->getPanels().getTargetBoxUnit() == &_hero) field->getPanels().removeTargetBox();
     }
     if (!isAway || !battle->isOwner()) return;
     for (const auto& [no, monster] : battle->getAllMonsters())
-        if (monster->getTarget() == &_character) monster->turnToMostHated();
+        if (monster->getTarget() == &_hero) monster->turnToMostHated();
 }
 
 void HeroBuffs::tickBuff(const Buff& buff) {
     const BattleData* battle = battleData();
-    const UnitId id = _character.getId();
+    const UnitId id = _hero.getId();
     const bool burnsEnemies = buff.is("fireArmor") || buff.is("holyArmor");
     const bool hurtsFriends = buff.is("wrath");
     if (!burnsEnemies && !hurtsFriends) {
@@ -164,14 +164,14 @@ void HeroBuffs::tickBuff(const Buff& buff) {
         return;
     }
     const std::vector<Unit*> others = burnsEnemies ? battle->getEnemiesOf(id) : battle->getTeamOf(id);
-    const std::vector<Unit*> reached = findLivingWithin(_character.getHalfSize() + 1, others);
+    const std::vector<Unit*> reached = findLivingWithin(_hero.getHalfSize() + 1, others);
     if (burnsEnemies && reached.empty()) return;
     const std::vector<Hit> hits = toHits(reached);
     report::buffTick(id, buff.key, &hits);
-    BattleField* field = _character.getField();
+    BattleField* field = _hero.getField();
     if (!field || reached.empty()) return;
     if (burnsEnemies) field->getLandings().strikeThroughBuff(id, buff.no, {}, reached);
-    if (hurtsFriends) field->getLandings().strikeThroughBuff(id, 154, {}, {&_character});
+    if (hurtsFriends) field->getLandings().strikeThroughBuff(id, 154, {}, {&_hero});
 }
 
 void HeroBuffs::obeyBuff(const Buff& buff) {
@@ -180,9 +180,9 @@ void HeroBuffs::obeyBuff(const Buff& buff) {
     const Unit* provoker = battle ? battle->getUnit(buff.sender) : nullptr;
     if (!provoker || provoker->isDead()) return;
     // A way is looked for only when there is none yet; beside its provoker the unit is free to strike.
-    const std::vector<Cell>& path = _character.getPath();
+    const std::vector<Cell>& path = _hero.getPath();
     const bool isOnItsWay = !path.empty() && path.back() == provoker->getCell();
-    if (!isOnItsWay && !isInRange(1, &_character, provoker)) orderWalk(provoker->getCell());
+    if (!isOnItsWay && !isInRange(1, &_hero, provoker)) orderWalk(provoker->getCell());
 }
 
 }  // namespace game

@@ -6,10 +6,10 @@ namespace game {
 
 class Hero;
 
-// The buffs of a player unit, which also change what its player sees.
+// The buffs of a hero, which also change what its player sees.
 class HeroBuffs : public UnitBuffs {
 public:
-    explicit HeroBuffs(Hero& character);
+    explicit HeroBuffs(Hero& hero);
 
 private:
     void orderWait() override;
@@ -25,7 +25,7 @@ private:
     void obeyBuff(const Buff& buff) override;
     void stayInOtherDimension(float secondsLeft);
 
-    Hero& _character;
+    Hero& _hero;
 };
 
 }  // namespace game

@@ -21,7 +21,7 @@ Units findUnits(const std::vector<Hit>& hits) {
     return units;
 }
 
-// Other player units beside a marked one; a monster has no partners.
+// Other heroes beside a marked one; a monster has no partners.
 Units findPartners(const Unit& marked, const std::vector<Hit>& hits) {
     if (marked.isMonster()) return {};
     Units partners = findUnits(hits);
@@ -59,7 +59,7 @@ std::vector<Hit> strikeWithMark(Unit& marked, const Buff& mark) {
     constexpr std::string_view MARKS[] = {"markOfDestruction", "markOfFriendship", "markOfBlackAndWhite"};
     const BattleData* battle = battleData();
     if (!battle || !mark.isOneOf(MARKS)) return {};
-    const UnitType side = marked.isMonster() ? UnitType::Monster : UnitType::Character;
+    const UnitType side = marked.isMonster() ? UnitType::Monster : UnitType::Hero;
     const std::vector<Hit> hits = findHits(mark.range, marked.getCell(), battle->getCombatants(side), false);
     if (battle->isOwner()) endMark(marked, mark, hits);
     return hits;

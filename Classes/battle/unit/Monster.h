@@ -11,7 +11,7 @@ namespace game {
 class Job;
 class JobSkin;
 
-// A monster in a battle. In an arena, an opponent's character that the owner's client plays.
+// A monster in a battle. In an arena, an opponent's hero that the owner's client plays.
 class Monster : public Unit {
 public:
     // What a blow of the monster, and one against it, is worked out from. The server does that.
@@ -34,7 +34,7 @@ public:
 
     int getNo() const { return _no; }
     bool isMonster() const override { return true; }
-    UnitId getId() const override { return {_isOpponent ? UnitType::Character : UnitType::Monster, _no}; }
+    UnitId getId() const override { return {_isOpponent ? UnitType::Hero : UnitType::Monster, _no}; }
     // The name, with "[AI]" behind that of an opponent.
     std::string getName() const override;
     // The family: "BOAR", "GOLEM" ...

@@ -70,11 +70,11 @@ bool MonsterAi::sees(const Unit* unit) const {
 Hero* MonsterAi::findNearestInSight() const {
     Hero* nearest = nullptr;
     int shortest = std::numeric_limits<int>::max();
-    for (const auto& [slot, character] : battleData()->getAllHeroes()) {
-        const int distance = distanceInTenths(_monster.getCell(), character->getCell());
-        if (character->isDead() || distance >= shortest) continue;
+    for (const auto& [slot, hero] : battleData()->getAllHeroes()) {
+        const int distance = distanceInTenths(_monster.getCell(), hero->getCell());
+        if (hero->isDead() || distance >= shortest) continue;
         shortest = distance;
-        nearest = character;
+        nearest = hero;
     }
     return sees(nearest) ? nearest : nullptr;
 }

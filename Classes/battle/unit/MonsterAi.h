@@ -28,7 +28,7 @@ public:
 private:
     void returnHome();
     bool sees(const Unit* unit) const;
-    // The nearest living character, if the monster sees it.
+    // The nearest living hero, if the monster sees it.
     Hero* findNearestInSight() const;
     void fight();
     void lookOut();

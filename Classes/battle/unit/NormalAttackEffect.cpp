@@ -34,8 +34,8 @@ int getMonsterNo(const Unit* unit) {
 }
 
 bool hasBladeSound(const Unit* unit) {
-    const auto* character = dynamic_cast<const Hero*>(unit);
-    const int job = character && character->getJob() ? character->getJob()->getNo() : 0;
+    const auto* hero = dynamic_cast<const Hero*>(unit);
+    const int job = hero && hero->getJob() ? hero->getJob()->getNo() : 0;
     return job != 4 && job != 7;
 }
 

@@ -23,10 +23,10 @@ bool SkillEffect::hasBullet() const {
     return _skill->getEffectData()["bulletType"].asInt() >= FLYING;
 }
 
-// What goes on sounding can be stopped through the player unit that it is meant for.
+// What goes on sounding can be stopped through the hero that it is meant for.
 void SkillEffect::playOnTarget(int effectNo, bool loop) const {
     const int id = playEffectSound(effectNo, loop);
-    if (_target && _target->getUnitType() == UnitType::Character) _target->setSoundId(id, effectNo);
+    if (_target && _target->getUnitType() == UnitType::Hero) _target->setSoundId(id, effectNo);
 }
 
 void SkillEffect::makeHead(int effectNo) {

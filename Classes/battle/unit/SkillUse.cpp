@@ -31,8 +31,8 @@ constexpr float FIREBALL_INTERVAL = 0.2f;
 
 bool throwsTwoFireballs(const Unit& unit) {
     constexpr int WIZARD = 2;
-    const auto* character = dynamic_cast<const Hero*>(&unit);
-    if (!character || !character->getJob() || character->getJob()->getNo() != WIZARD) return false;
+    const auto* hero = dynamic_cast<const Hero*>(&unit);
+    if (!hero || !hero->getJob() || hero->getJob()->getNo() != WIZARD) return false;
     const BuffList& buffs = unit.getBuffList();
     return std::any_of(buffs.begin(), buffs.end(), [](const auto& buff) {
         const auto& skills = buff->upgradedSkills;

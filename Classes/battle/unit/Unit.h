@@ -15,10 +15,10 @@ namespace game {
 
 class BattleField;
 
-// Whoever stands on the battlefield: a player's character or a monster. It shows itself on a root node that stands on
+// Whoever stands on the battlefield: a hero or a monster. It shows itself on a root node that stands on
 // its cell and has body, foot board, gauges and effects as children.
 //
-// What a unit does is decided by the battlefield (`CharacterActions` and `MonsterActions`), which asks it to act; the
+// What a unit does is decided by the battlefield (`HeroActions` and `MonsterActions`), which asks it to act; the
 // unit plays it and reports the end. Without a battlefield it acts, too, and reports to nobody.
 class Unit : public Figure {
 public:
@@ -122,7 +122,7 @@ protected:
     // Reads a cell; one outside of the grid is none.
     static void readCell(const JsonView& json, const char* x, const char* y, Cell& cell);
 
-    // --- Where player units and monsters differ ---
+    // --- Where heroes and monsters differ ---
     virtual float getBodyScale() const { return 1; }
     virtual Color3B getFootBoardColor() const { return WHITE; }
     virtual const std::vector<RefPtr<Skill>>& getSkills() const = 0;

@@ -42,7 +42,7 @@ protected:
     virtual void orderWalk(Cell cell) = 0;
     virtual void orderCastCancel() = 0;
 
-    // --- Where player units and monsters differ ---
+    // --- Where heroes and monsters differ ---
     virtual bool acceptsBuff(const Buff& buff) const = 0;
     virtual void onBuffAdded(const Buff& buff, bool refresh) = 0;
     // Changes how a buff looks before it is drawn.

@@ -70,7 +70,7 @@ struct BattleSetup {
         for (size_t slot = 0; slot < players.size(); ++slot)
             users.set(std::to_string(slot), describe(players[slot], static_cast<int>(slot)));
         for (size_t i = 0; i < opponents.size(); ++i) {
-            const int slot = BattleData::CHARACTER_SLOT_LIMIT + static_cast<int>(i);
+            const int slot = BattleData::HERO_SLOT_LIMIT + static_cast<int>(i);
             ValueMap opponent = describe(opponents[i], slot);
             opponent.set("isAI", 1);
             users.set(std::to_string(slot), opponent);

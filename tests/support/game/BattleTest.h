@@ -38,7 +38,7 @@ protected:
         sent.clear();
     }
 
-    static Hero* character(int slot) { return battleData()->getHero(slot); }
+    static Hero* hero(int slot) { return battleData()->getHero(slot); }
     static Monster* monster(int no = BOSS) { return battleData()->getMonster(no); }
 
     // The reports of that type, and the requests of that key, since the last `sent.clear()`.

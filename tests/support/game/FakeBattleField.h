@@ -5,8 +5,8 @@
 
 #include "battle/unit/BattleField.h"
 #include "battle/unit/BattlePanels.h"
-#include "battle/unit/CharacterActions.h"
 #include "battle/unit/Hero.h"
+#include "battle/unit/HeroActions.h"
 #include "battle/unit/Landings.h"
 #include "battle/unit/Monster.h"
 #include "battle/unit/MonsterActions.h"
@@ -19,7 +19,7 @@ namespace game {
 // "M101", cells as "3:4".
 class FakeBattleField : public BattleField,
                         public BattlePanels,
-                        public CharacterActions,
+                        public HeroActions,
                         public MonsterActions,
                         public Landings,
                         public UnitUpdates {
@@ -40,35 +40,33 @@ public:
 
     // --- Who does what there ---
     BattlePanels& getPanels() override { return *this; }
-    CharacterActions& getCharacterActions() override { return *this; }
+    HeroActions& getHeroActions() override { return *this; }
     MonsterActions& getMonsterActions() override { return *this; }
     Landings& getLandings() override { return *this; }
     UnitUpdates& getUpdates() override { return *this; }
 
-    // --- Player units ---
-    void makeCharacter(Hero* character) override { note("makeCharacter", character); }
-    void wait(Hero* character) override { note("wait", character); }
-    bool sendCharacter(Cell cell, int slot, bool noMarker) override {
-        note("sendCharacter", cell, slot, noMarker);
+    // --- Heroes ---
+    void makeHero(Hero* hero) override { note("makeHero", hero); }
+    void wait(Hero* hero) override { note("wait", hero); }
+    bool sendHero(Cell cell, int slot, bool noMarker) override {
+        note("sendHero", cell, slot, noMarker);
         return hasWay;
     }
-    void attack(Hero* character, bool special) override { note("attack", character, special); }
-    void cast(Hero* character, Skill* skill, Unit* target, Cell cell) override {
-        note("cast", character, skill, target, cell);
+    void attack(Hero* hero, bool special) override { note("attack", hero, special); }
+    void cast(Hero* hero, Skill* skill, Unit* target, Cell cell) override { note("cast", hero, skill, target, cell); }
+    void cancelCast(Hero* hero) override { note("cancelCast", hero); }
+    void useSkill(Hero* hero, Skill* skill, Unit* target, Cell cell) override {
+        note("useSkill", hero, skill, target, cell);
     }
-    void cancelCast(Hero* character) override { note("cancelCast", character); }
-    void useSkill(Hero* character, Skill* skill, Unit* target, Cell cell) override {
-        note("useSkill", character, skill, target, cell);
+    void revive(Hero* hero, Cell cell) override { note("revive", hero, cell); }
+    void teleport(Hero* hero, Cell cell, const std::string& cause, int no) override {
+        note("teleport", hero, cell, cause, no);
     }
-    void revive(Hero* character, Cell cell) override { note("revive", character, cell); }
-    void teleport(Hero* character, Cell cell, const std::string& cause, int no) override {
-        note("teleport", character, cell, cause, no);
-    }
-    void die(Hero* character) override { note("die", character); }
+    void die(Hero* hero) override { note("die", hero); }
 
     // --- Monsters ---
     void makeMonster(Monster* monster) override { note("makeMonster", monster); }
-    void addMonsterAggro(Monster* monster, Hero* character) override { note("addMonsterAggro", monster, character); }
+    void addMonsterAggro(Monster* monster, Hero* hero) override { note("addMonsterAggro", monster, hero); }
     void wait(Monster* monster) override { note("wait", monster); }
     bool sendMonster(Cell cell, int no, bool wholeGrid) override {
         note("sendMonster", cell, no, wholeGrid);
@@ -94,11 +92,11 @@ public:
     void die(Monster* monster) override { note("die", monster); }
 
     // --- How an action of a unit ended ---
-    void onActionEnded(Hero* character) override { note("onActionEnded", character); }
-    void onCastEnded(Hero* character, Skill* skill, Unit* target, Cell cell) override {
-        note("onCastEnded", character, skill, target, cell);
+    void onActionEnded(Hero* hero) override { note("onActionEnded", hero); }
+    void onCastEnded(Hero* hero, Skill* skill, Unit* target, Cell cell) override {
+        note("onCastEnded", hero, skill, target, cell);
     }
-    void onSkillEnded(Hero* character, Skill* skill) override { note("onSkillEnded", character, skill); }
+    void onSkillEnded(Hero* hero, Skill* skill) override { note("onSkillEnded", hero, skill); }
     void onActionEnded(Monster* monster) override { note("onActionEnded", monster); }
     void onFaded(Monster* monster) override { note("onFaded", monster); }
     void onCastEnded(Monster* monster, Skill* skill, Unit* target, Cell cell) override {
