@@ -217,7 +217,7 @@ TEST_F(OrderTest, ASkillForTheGroundTakesAMarkedCell) {
     const SkillSetup volley{.no = 30, .targeting = "NON_TARGET"};
     start();
     choose(volley);
-    EXPECT_EQ(battle->getTouchMode(), TouchMode::Skill);
+    EXPECT_EQ(battle->getOrderMode(), OrderMode::Aiming);
     EXPECT_EQ(me->getCastBoard().size(), 49u);
     const std::string question = text("0606").substr(0, text("0606").find('%'));
     const auto isAsked = [&] {
@@ -226,7 +226,7 @@ TEST_F(OrderTest, ASkillForTheGroundTakesAMarkedCell) {
     EXPECT_TRUE(isAsked());
     touch({48, 37});
     EXPECT_FALSE(isAsked());
-    EXPECT_EQ(battle->getTouchMode(), TouchMode::Cast);
+    EXPECT_EQ(battle->getOrderMode(), OrderMode::Casting);
     EXPECT_EQ(me->getCastBoard().size(), 0u);
     ASSERT_EQ(skillPhases(), (Texts{"casting"}));
     EXPECT_EQ(reports(TYPE_USE_SKILL)[0]["targetX"].asInt(), 48);
@@ -236,13 +236,13 @@ TEST_F(OrderTest, ASkillForTheGroundTakesAMarkedCell) {
     touch({45, 36});
     EXPECT_EQ(skillPhases(), (Texts{"casting", "castCancel"}));
     EXPECT_EQ(me->getState(), UnitState::Walk);
-    EXPECT_EQ(battle->getTouchMode(), TouchMode::Normal);
+    EXPECT_EQ(battle->getOrderMode(), OrderMode::Normal);
     run(3);
 
     // Outside of the marks it is an order, too.
     choose(volley);
     touch({45, 40});
-    EXPECT_EQ(battle->getTouchMode(), TouchMode::Normal);
+    EXPECT_EQ(battle->getOrderMode(), OrderMode::Normal);
     EXPECT_EQ(me->getCastBoard().size(), 0u);
     EXPECT_EQ(me->getState(), UnitState::Walk);
 }
@@ -268,7 +268,7 @@ TEST_F(OrderTest, ALeapDoesNotGoWhereSomebodyStands) {
     choose({.no = 4, .targeting = "NON_TARGET"});
     touch({48, 36});
     EXPECT_TRUE(skillPhases().empty());
-    EXPECT_EQ(battle->getTouchMode(), TouchMode::Normal);
+    EXPECT_EQ(battle->getOrderMode(), OrderMode::Normal);
     EXPECT_EQ(me->getTarget(), monster());
 }
 
@@ -290,7 +290,7 @@ TEST_F(OrderTest, WithoutManaNothingIsCast) {
     choose({.mana = 1000});
     touch(monster()->getCell());
     EXPECT_TRUE(skillPhases().empty());
-    EXPECT_EQ(battle->getTouchMode(), TouchMode::Normal);
+    EXPECT_EQ(battle->getOrderMode(), OrderMode::Normal);
     EXPECT_EQ(me->getSelectedSkill(), nullptr);
     EXPECT_EQ(me->getState(), UnitState::Wait);
 }
@@ -311,7 +311,7 @@ TEST_F(OrderTest, ASkillThatIsForbiddenMeanwhileLeavesThePlayerFree) {
     me->getBuffs().addBuff(silence);
     choose({.targeting = "SELF"});
     EXPECT_TRUE(skillPhases().empty());
-    EXPECT_EQ(battle->getTouchMode(), TouchMode::Normal);
+    EXPECT_EQ(battle->getOrderMode(), OrderMode::Normal);
 }
 
 TEST_F(OrderTest, OnlyTheOwnersClientEndsACastAndTheServerLetsItHappen) {
@@ -322,7 +322,7 @@ TEST_F(OrderTest, OnlyTheOwnersClientEndsACastAndTheServerLetsItHappen) {
         run(1.5f);
         EXPECT_EQ(skillPhases(), owner == 0 ? (Texts{"casting", "startSkill"}) : Texts{"casting"});
         EXPECT_EQ(me->getState(), UnitState::Wait);
-        EXPECT_EQ(battle->getTouchMode(), TouchMode::Normal);
+        EXPECT_EQ(battle->getOrderMode(), OrderMode::Normal);
 
         layer->getHeroActions().useSkill(me, skill, monster(), {});
         EXPECT_EQ(me->getState(), UnitState::Skill);
@@ -427,7 +427,7 @@ TEST_F(OrderTest, DeathEndsWhatTheHeroWasAbout) {
     EXPECT_TRUE(me->isDead());
     EXPECT_EQ(me->getHp(), 0);
     EXPECT_EQ(me->getCastBoard().size(), 0u);
-    EXPECT_EQ(battle->getTouchMode(), TouchMode::Normal);
+    EXPECT_EQ(battle->getOrderMode(), OrderMode::Normal);
 
     layer->getHeroActions().revive(me, {40, 36});
     EXPECT_EQ(me->getCell(), (Cell{40, 36}));

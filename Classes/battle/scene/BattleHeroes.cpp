@@ -132,7 +132,7 @@ void BattleHeroes::cast(Hero* hero, Skill* skill, Unit* target, Cell cell) {
 void BattleHeroes::cancelCast(Hero* hero) {
     if (!hero || hero->isDead()) return;
     hero->getCastBoard().clear();
-    if (hero->isMine()) _battle.setTouchMode(TouchMode::Normal);
+    if (hero->isMine()) _battle.setOrderMode(OrderMode::Normal);
     if (hero->getState() != UnitState::Cast && !hero->isCasting()) return;
     hero->cancelCast();
     hero->setSelectedSkill(nullptr);
@@ -143,7 +143,7 @@ void BattleHeroes::cancelCast(Hero* hero) {
 
 void BattleHeroes::onCastEnded(Hero* hero, Skill* skill, Unit* target, Cell cell) {
     if (hero->isMine()) {
-        _battle.setTouchMode(TouchMode::Normal);
+        _battle.setOrderMode(OrderMode::Normal);
         _layer.getHud().getBattleSkillLayer()->limitTouch(skill->getNo());
     }
     hero->setSelectedSkill(nullptr);
@@ -246,7 +246,7 @@ void BattleHeroes::die(Hero* hero) {
         _battle.resetCoolTimes();
         _layer.showSmog(false);
         _layer.getOrders().endAiming();
-        _battle.setTouchMode(TouchMode::Normal);
+        _battle.setOrderMode(OrderMode::Normal);
     }
     _layer.getUpdates().removeAllBuffs(hero);
     hero->setSelectedSkill(nullptr);

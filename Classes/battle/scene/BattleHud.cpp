@@ -234,7 +234,7 @@ void BattleHud::onClickFaceBox(const UnitBox* box) {
     if (!me || !_layer->acceptsOrders()) return;
     if (_battle->isArena() && me->isDead())
         _layer->getCamera().setFollowedUnit(box->getUnit());
-    else if (box->isMine() && _battle->getTouchMode() != TouchMode::Skill)
+    else if (box->isMine() && _battle->getOrderMode() != OrderMode::Aiming)
         _symbolLayer->toggle();
     else
         _layer->getOrders().choose(box->getUnit());
@@ -245,7 +245,7 @@ void BattleHud::onClickPartyBtn(int slot) {
     Unit* unit = _battle->getUnitOfSlot(slot);
     if (!me || !unit || unit->isInOtherDimension() || !_layer->acceptsOrders()) return;
     makeTargetBox(unit);
-    if (_battle->getTouchMode() == TouchMode::Skill) _layer->getOrders().choose(unit);
+    if (_battle->getOrderMode() == OrderMode::Aiming) _layer->getOrders().choose(unit);
     if (!_battle->isArena()) return;
     if (me->isDead())
         _layer->getCamera().setFollowedUnit(unit);

@@ -75,7 +75,7 @@ Hero& PlayerOrders::me() const {
 }
 
 bool PlayerOrders::isAiming() const {
-    return _battle.getTouchMode() == TouchMode::Skill;
+    return _battle.getOrderMode() == OrderMode::Aiming;
 }
 
 // --- Walking and attacking ---
@@ -85,7 +85,7 @@ void PlayerOrders::touch(Vec2 point) {
     if (!me().isOnItsFeet() || !canTakeOrders(&me())) return;
     me().endAi();
     // The same touch goes on as an order.
-    if (_battle.getTouchMode() == TouchMode::Cast) _layer.getHeroActions().cancelCast(&me());
+    if (_battle.getOrderMode() == OrderMode::Casting) _layer.getHeroActions().cancelCast(&me());
     if (isAiming())
         touchForSkill(point);
     else
@@ -149,7 +149,7 @@ void PlayerOrders::attack(Unit* unit) {
 void PlayerOrders::useSkill(Skill* skill) {
     me().setWalkingToUseSkill(false);
     const bool isCasting =
-        _battle.getTouchMode() == TouchMode::Cast || me().getState() == UnitState::Cast || me().isCasting();
+        _battle.getOrderMode() == OrderMode::Casting || me().getState() == UnitState::Cast || me().isCasting();
     if (skill->getLevel() < 1 || isCasting) return;
     if (me().getMp() < skill->getManaCost()) {
         showBattleRefusal("0605");
@@ -194,7 +194,7 @@ void PlayerOrders::confirmSkill() {
         castAtTarget(nullptr, me().getCell() + step * (skill->getRange() + me().getHalfSize()));
     } else {
         _question = showBelow(COLOR_YELLOW, skill->getName(), getAimText(*skill));
-        _battle.setTouchMode(TouchMode::Skill);
+        _battle.setOrderMode(OrderMode::Aiming);
         me().getCastBoard().show(skill->getRange());
     }
 }
@@ -233,7 +233,7 @@ void PlayerOrders::aimSkillAtUnit(Unit* unit) {
         return;
     }
     me().setTarget(unit);
-    _battle.setTouchMode(TouchMode::Normal);
+    _battle.setOrderMode(OrderMode::Normal);
     me().setWalkingToUseSkill(true);
     goOnToCast();
 }
@@ -251,12 +251,12 @@ void PlayerOrders::castOrRefuse(Unit* unit, Cell cell) {
 void PlayerOrders::castAtTarget(Unit* unit, Cell cell) {
     const RefPtr<Skill> skill = me().getSelectedSkill();
     clearAim();
-    _battle.setTouchMode(TouchMode::Cast);
+    _battle.setOrderMode(OrderMode::Casting);
     me().setWalkingToUseSkill(false);
     _layer.getHeroActions().cast(&me(), skill, unit, cell);
     // Something forbids it: the player can go on at once.
     if (me().getState() == UnitState::Cast) return;
-    _battle.setTouchMode(TouchMode::Normal);
+    _battle.setOrderMode(OrderMode::Normal);
     me().setSelectedSkill(nullptr);
 }
 
@@ -268,9 +268,9 @@ void PlayerOrders::clearAim() {
 void PlayerOrders::endAiming() {
     clearAim();
     // A skill that is being cast stays chosen: what breaks a cast looks for it.
-    if (_battle.getTouchMode() != TouchMode::Cast) me().setSelectedSkill(nullptr);
+    if (_battle.getOrderMode() != OrderMode::Casting) me().setSelectedSkill(nullptr);
     me().setWalkingToUseSkill(false);
-    if (isAiming()) _battle.setTouchMode(TouchMode::Normal);
+    if (isAiming()) _battle.setOrderMode(OrderMode::Normal);
 }
 
 // --- What comes after an action ---

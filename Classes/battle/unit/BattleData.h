@@ -29,8 +29,12 @@ struct CoolTime {
     double wholeTime = 0;
 };
 
-// What a touch on the map means.
-enum class TouchMode { Normal, Skill, Cast };
+// What a touch on the map orders the player's hero to do.
+enum class OrderMode {
+    Normal,   // walk, or attack
+    Aiming,   // use the chosen skill there
+    Casting,  // break the cast off, then as `Normal`
+};
 
 // The battle that is running, as this client knows it.
 class BattleData : public Battleground {
@@ -66,8 +70,8 @@ public:
     void setClearTime(int milliseconds) { _clearTime = milliseconds; }
     int getClearTime() const { return _clearTime; }
     void updateClearTime(int milliseconds) { _clearTime = addSafely(_clearTime, milliseconds); }
-    void setTouchMode(TouchMode mode) { _touchMode = mode; }
-    TouchMode getTouchMode() const { return _touchMode; }
+    void setOrderMode(OrderMode mode) { _orderMode = mode; }
+    OrderMode getOrderMode() const { return _orderMode; }
 
     // Names the running battle's screen; null before and after. It tells when it leaves.
     void setField(BattleField* field) { _field = field; }
@@ -137,7 +141,7 @@ private:
     int _serverTime = 0;
     std::string _dungeonName = "null";
     int _revivalPrice = 0;
-    TouchMode _touchMode = TouchMode::Normal;
+    OrderMode _orderMode = OrderMode::Normal;
     int _mySlot = -1;
     Heroes _heroes;
     Monsters _monsters;
