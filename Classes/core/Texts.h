@@ -46,7 +46,7 @@ inline std::string text(std::string_view key) {
     return texts().get(key);
 }
 
-// The UI text of a key with its placeholders filled: text("0402", name, level).
+// The UI text of a key, its placeholders filled and its Korean particles fitted to them: text("0402", name, level).
 template <typename First, typename... Others>
 std::string text(std::string_view key, const First& first, const Others&... others) {
     return formatText(text(key), first, others...);

@@ -3,7 +3,6 @@
 #include "constants/Colours.h"
 #include "core/Texts.h"
 #include "growth/InfoCard.h"
-#include "lib/Particles.h"
 #include "network/CharacterInfoRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/Layout.h"
@@ -67,7 +66,7 @@ void SkillInfoLayer::onClickUpgradeBtn() {
     if (_skill->getNo() < 0) return refuse("0445");
     if (_skill->getLevel() >= _skill->getMaxLevel()) return refuse("0444");
     if (_skillPoints < 1) return refuse("0443");
-    askPlayer(this, settleParticles(text("0442", _skill->getName())), [this, no = _skill->getNo()] {
+    askPlayer(this, text("0442", _skill->getName()), [this, no = _skill->getNo()] {
         if (startWaiting(this, KEY_UPGRADE_SKILL, _upgrade)) request::upgradeSkill(no);
     });
 }

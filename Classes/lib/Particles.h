@@ -5,11 +5,8 @@
 
 namespace game {
 
-// Korean particles depend on how the word before them ends.
-
-// Chooses the particle for a word that ends in `piece`: `closed` after a final consonant, else `open`.
-std::string_view chooseParticle(std::string_view piece, std::string_view closed, std::string_view open);
-// Settles the particles that a text leaves open behind an inserted word: "검을??를" becomes "검을".
-std::string settleParticles(std::string text);
+// Appends words to a text. Korean particles depend on how the word before them ends, so the words may leave one open,
+// as "을??를": behind "검" it becomes "을", behind "사과" it becomes "를".
+void appendWithParticles(std::string& text, std::string_view words);
 
 }  // namespace game

@@ -5,6 +5,7 @@
 #include <cstdio>
 
 #include "engine/base/Log.h"
+#include "lib/Particles.h"
 
 namespace game {
 namespace {
@@ -57,7 +58,7 @@ std::string formatText(std::string_view format, std::initializer_list<TextArgume
     bool fits = true;
     std::string_view rest = format;
     for (size_t percent; (percent = rest.find('%')) != std::string_view::npos;) {
-        result += rest.substr(0, percent);
+        appendWithParticles(result, rest.substr(0, percent));
         rest.remove_prefix(percent);
         const size_t length = placeholderLength(rest);
         const std::string_view placeholder = rest.substr(0, length > 0 ? length : 1);
@@ -70,7 +71,7 @@ std::string formatText(std::string_view format, std::initializer_list<TextArgume
             fits = false;
         }
     }
-    result += rest;
+    appendWithParticles(result, rest);
     if (!fits || argument != arguments.end())
         LOG_WARNING("The arguments do not fit the text \"%.*s\"", static_cast<int>(format.size()), format.data());
     return result;

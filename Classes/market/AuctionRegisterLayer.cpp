@@ -9,7 +9,6 @@
 #include "inventory/InvenLayer.h"
 #include "inventory/ItemPlate.h"
 #include "lib/Numbers.h"
-#include "lib/Particles.h"
 #include "network/AuctionRequests.h"
 #include "toolkit/Alert.h"
 #include "toolkit/Layout.h"
@@ -165,7 +164,7 @@ void AuctionRegisterLayer::onClickRegister() {
     }
     const bool costs = _terms.fee > 0;
     const char* question = _item->isStackable() ? (costs ? "0492" : "0493") : (costs ? "0494" : "0495");
-    askAboutItem({.message = settleParticles(text(question, withCommas(getTotal()))),
+    askAboutItem({.message = text(question, withCommas(getTotal())),
                   .label1 = text("0002"),
                   .label2 = text("0650"),
                   .onButton2 = [this] { confirm(); },

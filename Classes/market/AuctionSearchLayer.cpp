@@ -7,7 +7,6 @@
 #include "core/SoundManager.h"
 #include "core/Texts.h"
 #include "engine/storage/Settings.h"
-#include "lib/Particles.h"
 #include "lib/Strings.h"
 #include "market/AuctionFilterPanel.h"
 #include "network/AuctionRequests.h"
@@ -89,7 +88,7 @@ void AuctionSearchLayer::openOffer(const AuctionOffer& offer) {
 }
 
 void AuctionSearchLayer::offerToBuy(Item* item) {
-    Alert::show({.message = settleParticles(text("0151")),
+    Alert::show({.message = text("0151"),
                  .label1 = text("0002"),
                  .priceKind = PRICE_GOLD,
                  .amount = item->getPrice(),

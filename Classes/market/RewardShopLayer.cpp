@@ -7,7 +7,6 @@
 #include "core/SoundManager.h"
 #include "core/Texts.h"
 #include "inventory/InvenLayer.h"
-#include "lib/Particles.h"
 #include "model/StructureNo.h"
 #include "network/DungeonLobbyRequests.h"
 #include "network/FringRequests.h"
@@ -57,7 +56,7 @@ void RewardShopLayer::ask() {
 }
 
 void RewardShopLayer::onClickBuy(Item* item) {
-    askPlayer(this, settleParticles(text("0617", item->getName())), [this, no = item->getRNo()] { take(no); });
+    askPlayer(this, text("0617", item->getName()), [this, no = item->getRNo()] { take(no); });
 }
 
 void RewardShopLayer::take(int rewardNo) {

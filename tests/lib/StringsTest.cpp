@@ -7,7 +7,6 @@
 #include "core/WordFilter.h"
 #include "lib/CutText.h"
 #include "lib/Numbers.h"
-#include "lib/Particles.h"
 #include "lib/Strings.h"
 #include "lib/TypedText.h"
 
@@ -98,27 +97,6 @@ TEST(Strings, CountsLineFeeds) {
     EXPECT_EQ(countEmptyLines("\n\n\n"), 1);
     EXPECT_EQ(countEmptyLines("\n\n\n\n"), 2);
     EXPECT_EQ(countEmptyLines("\na\n"), 0);
-}
-
-TEST(Strings, ChoosesParticles) {
-    const std::pair<const char*, const char*> cases[] = {
-        {"검을??를 사시겠습니까?", "검을 사시겠습니까?"},
-        {"사과을??를", "사과를"},
-        {"SOFA이??가", "SOFA가"},
-        {"BOX이??가", "BOX이"},
-        {"2024은??는", "2024는"},
-        {"가방이라??라", "가방이라"},
-        {"나무이라??라", "나무라"},
-        {"물으로??로", "물으로"},
-        {"칼과??와 활과??와", "칼과 활과"},
-        {"가A이??가", "가A이"},
-        {"히이??가", "히가"},
-        {"ㅏ이??가", "ㅏ이"},
-        {"a이??가", "a가"},
-        {"이??가 좋다", " 좋다"},
-        {"정말??", "정말??"},
-    };
-    for (const auto& [text, fixed] : cases) EXPECT_EQ(settleParticles(text), fixed);
 }
 
 TEST(Strings, FiltersWords) {

@@ -4,6 +4,7 @@
 
 #include <cstdint>
 #include <limits>
+#include <utility>
 
 namespace game {
 namespace {
@@ -19,6 +20,30 @@ TEST(TextFormat, FillsPlaceholders) {
 
 TEST(TextFormat, NeverFormatsWhatIsInserted) {
     EXPECT_EQ(formatText("%s: %s", "%d%s%n", "100%"), "%d%s%n: 100%");
+}
+
+TEST(TextFormat, SettlesParticles) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"검을??를 사시겠습니까?", "검을 사시겠습니까?"},
+        {"사과을??를", "사과를"},
+        {"SOFA이??가", "SOFA가"},
+        {"BOX이??가", "BOX이"},
+        {"2024은??는", "2024는"},
+        {"가방이라??라", "가방이라"},
+        {"나무이라??라", "나무라"},
+        {"물으로??로", "물으로"},
+        {"칼과??와 활과??와", "칼과 활과"},
+        {"가A이??가", "가A이"},
+        {"히이??가", "히가"},
+        {"ㅏ이??가", "ㅏ이"},
+        {"a이??가", "a가"},
+        {"이??가 좋다", " 좋다"},
+        {"정말??", "정말??"},
+    };
+    for (const auto& [text, fixed] : cases) EXPECT_EQ(formatText(text), fixed);
+
+    EXPECT_EQ(formatText("%s을??를 %s과??와 %d으로??로", "검", "사과", 5), "검을 사과와 5로");
+    EXPECT_EQ(formatText("%s: %s이??가", "을??를", "나이??가"), "을??를: 나이??가가") << "what somebody wrote";
 }
 
 TEST(TextFormat, ShowsWhatDoesNotFitAsItIs) {

@@ -134,6 +134,7 @@ bool GalleryRun::draw(const std::string& name, int language) {
     if (!picture.savePng(_folder / (title + ".png"))) faults.emplace_back("It cannot be written");
     if (!gallery._allowsCrowdedTexts)
         for (std::string& fault : findTextFaults(gallery._scene)) faults.push_back(std::move(fault));
+    for (std::string& fault : findOpenParticles(gallery._scene)) faults.push_back(std::move(fault));
     for (const std::string& fault : faults) std::fprintf(stderr, "%s: %s\n", title.c_str(), fault.c_str());
 
     showScene(Scene::create());

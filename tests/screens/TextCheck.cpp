@@ -10,6 +10,8 @@
 #include "engine/render/Sprite.h"
 #include "engine/text/Label.h"
 #include "inventory/QuickMenu.h"
+#include "lib/Particles.h"
+#include "support/FindText.h"
 
 namespace game {
 namespace {
@@ -213,6 +215,20 @@ std::vector<std::string> findTextFaults(Node* stage) {
         }
     }
     findHiddenTexts(drawn, faults);
+    return faults;
+}
+
+std::vector<std::string> findOpenParticles(const Node* stage) {
+    std::vector<std::string> faults;
+    const auto look = [&faults](const auto& self, const Node* node) -> void {
+        if (const std::string* shown = getShownText(node)) {
+            std::string settled;
+            appendWithParticles(settled, *shown);
+            if (settled != *shown) faults.push_back("The text \"" + *shown + "\" leaves a particle open");
+        }
+        for (const auto& child : node->getChildren()) self(self, child);
+    };
+    look(look, stage);
     return faults;
 }
 

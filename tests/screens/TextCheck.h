@@ -17,4 +17,7 @@ namespace game {
 // while an action runs. The looks of the stage are gone afterwards.
 std::vector<std::string> findTextFaults(engine::Node* stage);
 
+// The texts of a stage that still leave a Korean particle open ("을??를"), one line each.
+std::vector<std::string> findOpenParticles(const engine::Node* stage);
+
 }  // namespace game
