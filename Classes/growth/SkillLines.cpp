@@ -6,11 +6,10 @@
 
 #include "core/Texts.h"
 #include "model/Skill.h"
+#include "model/SkillNumbers.h"
 
 namespace game {
 namespace {
-
-constexpr int WAVE_BREAKER = 37;  // its number of hits depends on the place
 
 constexpr const char* PERCENT = "%";
 constexpr const char* SECONDS = "0421";
@@ -68,7 +67,7 @@ bool isShown(int skillNo, std::string_view member) {
     constexpr std::string_view HIDDEN[] = {"factor", "addCriPer", "addAbsorb", "blastRange", "range"};
     constexpr std::string_view HIDDEN_OF_WAVES[] = {"reduceValue", "repeatCnt", "addHpPercent"};
     if (std::ranges::find(HIDDEN, member) != std::end(HIDDEN)) return false;
-    return skillNo != WAVE_BREAKER || std::ranges::find(HIDDEN_OF_WAVES, member) == std::end(HIDDEN_OF_WAVES);
+    return skillNo != SKILL_WAVE_BREAKER || std::ranges::find(HIDDEN_OF_WAVES, member) == std::end(HIDDEN_OF_WAVES);
 }
 
 std::string writeNumber(const JsonView& number) {

@@ -1,4 +1,5 @@
 #include "battle/rules/BuffRules.h"
+#include "model/SkillNumbers.h"
 
 #include <algorithm>
 #include <array>
@@ -44,7 +45,7 @@ bool isAllowed(const Combatant* unit, Deed deed) {
 }
 
 Deed getDeedOf(const Skill& skill) {
-    if (skill.getNo() == 40) return ESCAPE_SKILL;
+    if (skill.getNo() == SKILL_BREAK_FREE) return ESCAPE_SKILL;
     return skill.isCharge() ? CHARGE : SKILL;
 }
 

@@ -4,6 +4,7 @@
 
 #include "battle/rules/SkillShapes.h"
 #include "engine/base/Clock.h"
+#include "model/SkillNumbers.h"
 
 namespace game {
 namespace {
@@ -88,17 +89,43 @@ Cell aimAtOpenGround(const MonsterAim& aim) {
 }
 
 struct AimRule {
-    int skillNo;
+    std::initializer_list<int> skills;
     Cell (*getCell)(const MonsterAim& aim);
 };
 // All other skills are aimed at the target.
-constexpr AimRule AIM_RULES[] = {
-    {6, aimAhead},          {37, aimAhead},     {76, aimAhead},           {77, aimAhead},         {100, aimAhead},
-    {125, aimBesideItself}, {146, aimAhead},    {147, aimAwayFromTarget}, {157, aimAtOpenGround}, {159, aimAtItself},
-    {160, aimAtOpenGround}, {163, aimAtItself}, {165, aimAtOpenGround},
+const AimRule AIM_RULES[] = {
+    {{SKILL_CHARGE, SKILL_RAM, SKILL_WAVE_BREAKER, SKILL_BROAD_WAVE, SKILL_SWIPE, SKILL_WILD_SWIPE}, aimAhead},
+    {{SKILL_FROST_BREATH}, aimBesideItself},
+    {{SKILL_RAIN_OF_FIRE}, aimAwayFromTarget},
+    {SKILLS_ON_OPEN_GROUND, aimAtOpenGround},
+    {{SKILL_CALL_MINIONS, SKILL_AURA}, aimAtItself},
 };
 
+using enum AimedCells;
+// Each skill with the cells that are marked, and those that are accepted.
+constexpr CellRule CELL_RULES[] = {
+    {SKILL_THRIFTY_CASTING, Any, Free},
+    {SKILL_LIGHTNING_STEP, Free, Any},
+    {SKILL_LEAP, Free, Any},
+    {SKILL_WALL_OF_FIRE, Free, Free},
+    {SKILL_HEALING_TOTEM, Free, Free},
+    {SKILL_GALE_TOTEM, Free, Free},
+    {SKILL_TRAP, Free, Free},
+    {SKILL_WAVE_BREAKER, OtherFree, OtherFree},
+    {SKILL_BROAD_WAVE, OtherFree, OtherFree},
+    {SKILL_SWIPE, OtherFree, OtherFree},
+    {SKILL_WILD_SWIPE, Any, OtherFree},
+    {SKILL_CHARGE, StraightAhead, OtherFree},
+    {SKILL_RAM, StraightAhead, OtherFree},
+};
+constexpr CellRule ANY_OTHER{0, Any, Any};
+
 }  // namespace
+
+const CellRule& findCellRule(int skillNo) {
+    const auto* found = std::ranges::find(CELL_RULES, skillNo, &CellRule::skillNo);
+    return found == std::end(CELL_RULES) ? ANY_OTHER : *found;
+}
 
 Cell aimSelectedSkill(const BattleGrid& grid, const Combatant& monster, const Combatant* target) {
     const Skill* skill = monster.getSelectedSkill();
@@ -106,7 +133,7 @@ Cell aimSelectedSkill(const BattleGrid& grid, const Combatant& monster, const Co
     const Aim reach = Aim::create({}, 0, {}, skill->getRange(), skill->getBlastRange());
     const MonsterAim aim{monster, target, grid, skill->getNo(), reach.range, reach.blast};
     for (const AimRule& rule : AIM_RULES)
-        if (rule.skillNo == aim.skillNo) return rule.getCell(aim);
+        if (isOneOf(aim.skillNo, rule.skills)) return rule.getCell(aim);
     return aimAtTarget(aim);
 }
 

@@ -4,6 +4,7 @@
 
 #include "battle/rules/Reach.h"
 #include "battle/rules/SkillShapes.h"
+#include "model/SkillNumbers.h"
 
 namespace game {
 namespace {
@@ -14,10 +15,10 @@ struct SkillArea {
 };
 
 constexpr SkillArea AREAS[] = {
-    {76, halfTowardsTarget}, {77, sweptSquares},       {98, oddRings},
-    {99, evenRings},         {100, halfTowardsTarget}, {125, coneFromTarget},
+    {SKILL_SWIPE, halfTowardsTarget}, {SKILL_WILD_SWIPE, halfTowardsTarget}, {SKILL_BROAD_WAVE, sweptSquares},
+    {SKILL_ODD_RINGS, oddRings},      {SKILL_EVEN_RINGS, evenRings},         {SKILL_FROST_BREATH, coneFromTarget},
 };
-constexpr SkillArea CROSSES[] = {{101, diagonalCross}, {102, uprightCross}};
+constexpr SkillArea CROSSES[] = {{SKILL_DIAGONAL_CROSS, diagonalCross}, {SKILL_UPRIGHT_CROSS, uprightCross}};
 
 bool isOnAny(const Cells& cells, const Combatant& unit) {
     return std::any_of(cells.begin(), cells.end(), [&](Cell cell) { return unit.covers(cell); });

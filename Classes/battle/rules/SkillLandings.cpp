@@ -207,48 +207,46 @@ constexpr auto ON_UNITS = BlastPlace::OnUnits;
 constexpr auto ON_CELLS = BlastPlace::OnCells;
 
 const SkillRule RULES[] = {
-    {{5,   7,   14,  15,  21,  22,  23,  24,  29,  30,  31,  38,  39,  40,  45,  46,  47,  48,  53,  56,  61,
-      63,  69,  70,  71,  72,  73,  75,  80,  81,  92,  93,  95,  97,  103, 104, 105, 107, 108, 109, 111, 112,
-      114, 115, 118, 119, 120, 121, 123, 134, 136, 138, 139, 140, 141, 142, 143, 144, 145, 151, 154},
-     ON_UNITS,
-     target},
-    {{155}, NOWHERE, target},
-    {{91}, ON_UNITS, target, besideCaster},
-    {{157, 159, 160, 163, 164, 165}, NOWHERE, targetUnseen, untested<targetCell>},
-    {{124}, ON_UNITS, beholder},
+    {{SKILL_UNLEASHED_POWER}, NOWHERE, target},
+    {{SKILL_DRAG}, ON_UNITS, target, besideCaster},
+    {{SKILL_CALL_MINIONS, SKILL_AURA, SKILL_UNSEEN_BLOW}, NOWHERE, targetUnseen, untested<targetCell>},
+    {SKILLS_ON_OPEN_GROUND, NOWHERE, targetUnseen, untested<targetCell>},
+    {{SKILL_STONE_GAZE}, ON_UNITS, beholder},
 
-    {{8, 62, 64}, ON_UNITS, allies<isAroundCaster>},
-    {{162}, ON_UNITS, allies<isAnywhere>},
-    {{94}, NOWHERE, enemies<isAnywhere>},
-    {{126, 127, 128, 129, 130, 131, 132, 133, 150, 156}, ON_UNITS, enemies<isAnywhere>},
-    {{74, 113, 135, 137}, ON_UNITS, enemies<isAroundCaster>},
-    {{96, 106, 116}, ON_CELLS, enemies<isAroundCaster>, untested<casterCell>},
-    {{13, 110}, ON_UNITS, enemies<isAroundTargetUnit>},
-    {{147}, NOWHERE, enemies<isOutsideOfBlast>},
+    {{SKILL_GUARDING_SHOUT, SKILL_STONE_SHELL, SKILL_MOUNTAINS_BLESSING}, ON_UNITS, allies<isAroundCaster>},
+    {{SKILL_RALLY}, ON_UNITS, allies<isAnywhere>},
+    {{SKILL_MARK_OF_BLACK_AND_WHITE}, NOWHERE, enemies<isAnywhere>},
+    {SKILLS_ON_EVERYBODY, ON_UNITS, enemies<isAnywhere>},
+    {{SKILL_SWEEP, SKILL_WHIRL, SKILL_ERUPTION, SKILL_THRASH}, ON_UNITS, enemies<isAroundCaster>},
+    {{SKILL_GROUND_SLAM, SKILL_STOMP, SKILL_QUAKE}, ON_CELLS, enemies<isAroundCaster>, untested<casterCell>},
+    {{SKILL_FIREBALL, SKILL_EXPLOSION}, ON_UNITS, enemies<isAroundTargetUnit>},
+    {{SKILL_RAIN_OF_FIRE}, NOWHERE, enemies<isOutsideOfBlast>},
 
-    {{6, 146}, ON_UNITS, enemies<isInItsCharge>},
-    {{37}, ON_CELLS, enemiesInWaves, waves},
-    {{76, 100, 125}, ON_UNITS, enemies<isInItsArea>},
-    {{77}, ON_CELLS, enemies<isInItsArea>, sweeping},
-    {{98}, ON_CELLS, enemies<isInItsRings>, spreading<oddRings>},
-    {{99}, ON_CELLS, enemies<isInItsRings>, spreading<evenRings>},
-    {{101}, ON_CELLS, enemies<isInItsCross>, onGroundOrUnits<diagonalCross>},
-    {{102}, ON_CELLS, enemies<isInItsCross>, onGroundOrUnits<uprightCross>},
-    {{149}, ON_CELLS, enemiesAtAnchors, untested<anchorsAroundTarget>},
+    {{SKILL_CHARGE, SKILL_RAM}, ON_UNITS, enemies<isInItsCharge>},
+    {{SKILL_WAVE_BREAKER}, ON_CELLS, enemiesInWaves, waves},
+    {{SKILL_SWIPE, SKILL_WILD_SWIPE, SKILL_FROST_BREATH}, ON_UNITS, enemies<isInItsArea>},
+    {{SKILL_BROAD_WAVE}, ON_CELLS, enemies<isInItsArea>, sweeping},
+    {{SKILL_ODD_RINGS}, ON_CELLS, enemies<isInItsRings>, spreading<oddRings>},
+    {{SKILL_EVEN_RINGS}, ON_CELLS, enemies<isInItsRings>, spreading<evenRings>},
+    {{SKILL_DIAGONAL_CROSS}, ON_CELLS, enemies<isInItsCross>, onGroundOrUnits<diagonalCross>},
+    {{SKILL_UPRIGHT_CROSS}, ON_CELLS, enemies<isInItsCross>, onGroundOrUnits<uprightCross>},
+    {{SKILL_EIGHT_BLASTS}, ON_CELLS, enemiesAtAnchors, untested<anchorsAroundTarget>},
 
     // What they leave on the ground strikes later.
-    {{32, 54, 55}, ON_CELLS, nullptr, onGroundOrUnits<targetCell>},
-    {{16}, NOWHERE, nullptr, onGround<wallAtTarget>},
-    {{78, 79, 82, 83, 84, 86, 87, 89, 90, 117, 122}, NOWHERE, nullptr, onGround<squareAroundTarget>},
-    {{85, 88}, NOWHERE, nullptr, onGround<targetCell>},
-    {{148, 152, 161}, NOWHERE, nullptr, onGround<frameAroundCaster>},
-    {{153}, NOWHERE, nullptr, onGround<fiveAroundTarget>},
+    {{SKILL_LEAP, SKILL_HEALING_TOTEM, SKILL_GALE_TOTEM}, ON_CELLS, nullptr, onGroundOrUnits<targetCell>},
+    {{SKILL_WALL_OF_FIRE}, NOWHERE, nullptr, onGround<wallAtTarget>},
+    {SKILLS_ON_GROUND, NOWHERE, nullptr, onGround<squareAroundTarget>},
+    {SKILLS_ON_ONE_CELL, NOWHERE, nullptr, onGround<targetCell>},
+    {SKILLS_ON_FRAME, NOWHERE, nullptr, onGround<frameAroundCaster>},
+    {{SKILL_FIVE_SPOTS}, NOWHERE, nullptr, onGround<fiveAroundTarget>},
 };
+const SkillRule ANY_OTHER{{}, ON_UNITS, target};
 
 const SkillRule* findRule(int skillNo) {
     const auto* found = std::find_if(std::begin(RULES), std::end(RULES),
                                      [skillNo](const SkillRule& rule) { return isOneOf(skillNo, rule.skills); });
-    return found == std::end(RULES) ? nullptr : found;
+    if (found != std::end(RULES)) return found;
+    return isUsedSkill(skillNo) ? &ANY_OTHER : nullptr;
 }
 
 }  // namespace

@@ -24,8 +24,7 @@ namespace {
 
 constexpr int Z_ON_UNIT = 100;
 
-// A hit of this skill is shown once on a unit, however often it comes.
-constexpr int SKILL_ONCE = 94;
+// A hit of the mark of black and white is shown once on a unit, however often it comes.
 constexpr int TAG_ONCE = 1094;
 
 constexpr int TAG_LINK = 2023;
@@ -52,17 +51,19 @@ int playSkillSound(int skillNo, int distance = 0) {
 
 // The blasts of some skills have a sound of their own, beside the effect's.
 void playBlastSound(int skillNo, const Unit* caster) {
-    if (skillNo == 37 || skillNo == 77)
-        playSkillSound(skillNo == 37 ? 98 : skillNo, getHearingDistance(caster->getCell()));
-    else if (skillNo == 98 || skillNo == 99)
+    if (skillNo == SKILL_WAVE_BREAKER || skillNo == SKILL_BROAD_WAVE)
+        playSkillSound(skillNo == SKILL_WAVE_BREAKER ? SKILL_ODD_RINGS : skillNo,
+                       getHearingDistance(caster->getCell()));
+    else if (skillNo == SKILL_ODD_RINGS || skillNo == SKILL_EVEN_RINGS)
         playSkillSound(skillNo);
 }
 
 // How a hit sounds: as its skill, not at all, or as its effect. Gives the sound's id.
 int playHitSound(int skillNo, int effectNo) {
-    if (isOneOf(skillNo, {76, 100, 107, 110, 111})) return playSkillSound(skillNo);
-    if (isOneOf(skillNo, {SKILL_ONCE, SKILL_SHELTER})) return SoundManager::NOT_PLAYED;
-    if (skillNo == SKILL_LIBERTY)
+    if (isOneOf(skillNo, {SKILL_SWIPE, SKILL_WILD_SWIPE, SKILL_TRIPLE_BLOW, SKILL_EXPLOSION, SKILL_THUNDEROUS_BLOW}))
+        return playSkillSound(skillNo);
+    if (isOneOf(skillNo, {SKILL_MARK_OF_BLACK_AND_WHITE, SKILL_RAIN_OF_FIRE})) return SoundManager::NOT_PLAYED;
+    if (skillNo == SKILL_UNLEASHED_POWER)
         return SoundManager::playSoundWithPitch(CHANNEL_EFFECT, fileOfEffect(181), false, 1.2f, 0, 1);
     return playEffectSound(effectNo);
 }
@@ -90,13 +91,13 @@ void BattleEffects::showSkill(const SkillEffect& skill, const SkillResult& resul
     Unit* caster = skill.getUnit();
     if (const int action = effects["action"].asInt(); action > 0)
         showOnUnit(caster, gameData().findEffect(action), playEffectSound(action, caster->getCell()));
-    if (no == 154)
+    if (no == SKILL_WRATH)
         for (const float pitch : {0.8f, 0.6f, 1.2f}) playPitched(fileOfEffect(184), pitch);
     blastAnimation(effects["blast"].asInt(), caster, result);
     playBlastSound(no, caster);
     blastAnimation(effects["blast2"].asInt(), caster, result);
-    if (no == 125) blowFrost(skill);
-    if (no == 135) crackGround(skill);
+    if (no == SKILL_FROST_BREATH) blowFrost(skill);
+    if (no == SKILL_ERUPTION) crackGround(skill);
     hitAnimation(no, effects["hit"].asInt(), result.struck);
 }
 
@@ -147,16 +148,16 @@ void BattleEffects::hitAnimation(int skillNo, int effectNo, const Units& units) 
     int sound = playHitSound(skillNo, effectNo);
     bool isShown = false;
     for (const auto& unit : units) {
-        if (skillNo == SKILL_ONCE) {
+        if (skillNo == SKILL_MARK_OF_BLACK_AND_WHITE) {
             if (unit->getRoot()->findChild(TAG_ONCE)) continue;
             sound = playEffectSound(effectNo);
         }
-        Sprite* picture = showOnUnit(unit, effect, sound, skillNo == 107 ? 3 : 1);
+        Sprite* picture = showOnUnit(unit, effect, sound, skillNo == SKILL_TRIPLE_BLOW ? 3 : 1);
         if (!picture) continue;
-        if (skillNo == SKILL_ONCE) picture->setTag(TAG_ONCE);
+        if (skillNo == SKILL_MARK_OF_BLACK_AND_WHITE) picture->setTag(TAG_ONCE);
         isShown = true;
     }
-    if (skillNo == SKILL_SHELTER && isShown) SoundManager::playSound(CHANNEL_EFFECT, fileOfEffect(168));
+    if (skillNo == SKILL_RAIN_OF_FIRE && isShown) SoundManager::playSound(CHANNEL_EFFECT, fileOfEffect(168));
 }
 
 void BattleEffects::showClickAnimation(Vec2 point, bool valid) const {
@@ -223,23 +224,25 @@ void BattleEffects::crackGround(const SkillEffect& skill) const {
 
 void BattleEffects::showBuffEffect(UnitId sender, int skillNo, const std::vector<Cell>& cells,
                                    const Units& units) const {
-    constexpr int SKILL_DESTRUCTION = 92;
-    constexpr int SKILL_RELEASE = 154;
-    if (skillNo == SKILL_RELEASE) {
+    if (skillNo == SKILL_WRATH) {
         playPitched(fileOfEffect(8), 1.2f);
         if (const Skill* skill = gameData().findSkill(skillNo))
             hitAnimation(skillNo, skill->getEffectData()["release"].asInt(), units);
         return;
     }
-    if (!isOneOf(skillNo, {6, 63, SKILL_DESTRUCTION, 93, 94, 95, 97, 114, 132, 150})) return;
+    if (!isOneOf(skillNo, {SKILL_CHARGE, SKILL_ROOTS_OF_LIFE, SKILL_MARK_OF_DESTRUCTION, SKILL_MARK_OF_FRIENDSHIP,
+                           SKILL_MARK_OF_BLACK_AND_WHITE, SKILL_MARK_OF_SILENCE, SKILL_FIRE_ARMOR, SKILL_TORMENT,
+                           SKILL_PLAGUE, SKILL_DOOM}))
+        return;
 
-    if (isOneOf(skillNo, {6, 97})) SoundManager::playNumberedEffect(CHANNEL_NON_EFFECT, 0, "fx_effect_fire.mp3", false);
-    if (isOneOf(skillNo, {6, 63, 97})) playPitched(fileOfEffect(136), 0.8f);
+    if (isOneOf(skillNo, {SKILL_CHARGE, SKILL_FIRE_ARMOR}))
+        SoundManager::playNumberedEffect(CHANNEL_NON_EFFECT, 0, "fx_effect_fire.mp3", false);
+    if (isOneOf(skillNo, {SKILL_CHARGE, SKILL_ROOTS_OF_LIFE, SKILL_FIRE_ARMOR})) playPitched(fileOfEffect(136), 0.8f);
     const Unit* unit = _battle.getUnit(sender);
     const Skill* skill = unit ? unit->getSkill(skillNo) : nullptr;
     if (!skill) return;
     const JsonDocument& effects = skill->getEffectData();
-    if (skillNo == SKILL_DESTRUCTION) {
+    if (skillNo == SKILL_MARK_OF_DESTRUCTION) {
         SkillResult blast{.place = BlastPlace::OnCells};
         for (const Cell cell : cells) blast.cells.push_back({cell});
         blastAnimation(effects["buffBlast"].asInt(), nullptr, blast);

@@ -16,6 +16,7 @@
 #include "battle/scene/UnitWays.h"
 #include "battle/unit/BattleReports.h"
 #include "engine/base/Log.h"
+#include "model/SkillNumbers.h"
 
 namespace game {
 
@@ -155,10 +156,9 @@ void BattleHeroes::onCastEnded(Hero* hero, Skill* skill, Unit* target, Cell cell
                       .skillNo = skill->getNo(),
                       .targetUnit = target,
                       .target = cell});
-    constexpr int SKILL_OF_SILENCE = 95;
     for (const auto& buff : hero->getBuffList())
         if (buff->is("markOfSilence"))
-            _layer.getLandings().strikeThroughBuff(buff->sender, SKILL_OF_SILENCE, {}, {hero});
+            _layer.getLandings().strikeThroughBuff(buff->sender, SKILL_MARK_OF_SILENCE, {}, {hero});
 }
 
 void BattleHeroes::useSkill(Hero* hero, Skill* skill, Unit* target, Cell cell) {

@@ -63,7 +63,8 @@ void BattleLandings::reportSkillEnd(const SkillEffect& effect, const SkillResult
                             .target = effect.getTargetCell(),
                             .recUnitList = result.hits};
     // These leave nothing on the ground.
-    if (!isOneOf(no, {37, 96, 98, 99, 106, 116}))
+    if (!isOneOf(no,
+                 {SKILL_WAVE_BREAKER, SKILL_ODD_RINGS, SKILL_EVEN_RINGS, SKILL_GROUND_SLAM, SKILL_STOMP, SKILL_QUAKE}))
         for (const auto& [cell, delay] : result.cells) report.blastPtList.push_back(cell);
     if (isMonster)
         for (const auto& [number, monster] : _battle.getAllMonsters()) report.syncDataList.push_back(monster);

@@ -33,9 +33,6 @@
 namespace game {
 namespace {
 
-constexpr int SKILL_STARE = 121;
-constexpr int SKILL_SUMMON = 159;
-
 // The ice dragon breathes on the ground beside it, on the side where its target stands.
 Cell getBreathCell(const Monster& dragon, Cell target) {
     const int half = dragon.getHalfSize();
@@ -181,18 +178,18 @@ void BattleMonsters::cast(Monster* monster, Skill* skill, Unit* target, Cell cel
     const int no = skill->getNo();
     const bool isOwner = _battle.isOwner();
     std::vector<Cell> blast;
-    if (isOwner && no == SKILL_LIBERTY) blast = drawLibertyCells(_battle, *monster, skill->getRange());
-    if (!canUseSkill(monster, skill) || (isOwner && no == SKILL_LIBERTY && blast.empty())) {
+    if (isOwner && no == SKILL_UNLEASHED_POWER) blast = drawLibertyCells(_battle, *monster, skill->getRange());
+    if (!canUseSkill(monster, skill) || (isOwner && no == SKILL_UNLEASHED_POWER && blast.empty())) {
         monster->halt();
         return;
     }
     if (no == SKILL_STARE && target)
         SoundManager::playNumberedEffect(CHANNEL_NON_EFFECT, 0, "fx_skill_121.mp3", false,
                                          getHearingDistance(monster->getCell()));
-    if (no == SKILL_GAZE) target = monster->findMostHated();
+    if (no == SKILL_STONE_GAZE) target = monster->findMostHated();
     if (target) monster->setTarget(target);
     if (isOwner)
-        report::useSkill({.st = no == SKILL_GAZE || no == SKILL_LIBERTY ? ST_BOTH : ST_SHOW,
+        report::useSkill({.st = no == SKILL_STONE_GAZE || no == SKILL_UNLEASHED_POWER ? ST_BOTH : ST_SHOW,
                           .unit = monster->getId(),
                           .skillType = "casting",
                           .skillNo = no,
@@ -232,7 +229,7 @@ void BattleMonsters::onCastEnded(Monster* monster, Skill* skill, Unit* target, C
         return;
     }
     std::vector<Hit> hits;
-    if (skill->getNo() == SKILL_LIBERTY && !isLibertyAverted(_battle)) {
+    if (skill->getNo() == SKILL_UNLEASHED_POWER && !isLibertyAverted(_battle)) {
         SoundManager::playSoundWithPitch(CHANNEL_EFFECT, "fx_harpy_natt.mp3", false, 0.7f, 0, 1);
         const int range = getLibertyRange(*skill);
         for (const auto& [slot, hero] : _battle.getAllHeroes())
@@ -278,7 +275,7 @@ void BattleMonsters::leap(Monster* monster, int skillNo, Unit* before, Unit* nex
     if (!skill) return;
     if (skillNo == SKILL_CHAIN_LIGHTNING) {
         leapOn(monster, skill, before, next, cell, chainLightningCount);
-    } else if (skillNo == SKILL_SUMMON && next) {
+    } else if (skillNo == SKILL_CALL_MINIONS && next) {
         const Effect* effect = gameData().findEffect(skill->getEffectData()["blast"].asInt());
         Sprite* picture = makeEffectOn(next, effect);
         if (!picture) return;

@@ -68,9 +68,10 @@ void playBuffSound(const Buff& buff, Cell cell) {
         SoundManager::playNumberedEffect(CHANNEL_NON_EFFECT, 0, file, false, getHearingDistance(cell));
     };
     if (buff.source == Buff::Source::Skill) {
-        if (buff.no == 72)
+        if (buff.no == SKILL_CHALLENGE)
             playEffectSound(17, cell);
-        else if (isOneOf(buff.no, {6, 37, 46, 82, 116, 121, 128, 146}))
+        else if (isOneOf(buff.no, {SKILL_CHARGE, SKILL_RAM, SKILL_WAVE_BREAKER, SKILL_VENOM_BLADE, SKILL_TREMOR,
+                                   SKILL_QUAKE, SKILL_STARE, SKILL_EARTHQUAKE}))
             playEffectSound(23, cell);
     } else if (buff.source == Buff::Source::Terrain) {
         if (buff.no == 11 || buff.no == 12)

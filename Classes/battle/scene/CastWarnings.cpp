@@ -52,18 +52,18 @@ void CastWarnings::warnOfCast(Monster* monster, Skill* skill, const Unit* target
     };
     if (skill->getTargeting() == "ENTIRE") {
         showWarning(skill->getCastTime());
-        if (no == SKILL_SHELTER) {
+        if (no == SKILL_RAIN_OF_FIRE) {
             showBoard(BlastBoard::View::Ally);
             _stage.runAction(makeAlarm(SHELTER_ALARM), monster->getNo() + ALARM_TAG);
         }
     } else if (skill->getTargeting() == "NON_TARGET" || skill->getTargeting() == "SELF_RANGE") {
-        if (no == SKILL_GAZE) playEffectSound(168);
+        if (no == SKILL_STONE_GAZE) playEffectSound(168);
         // Only who is meant sees it coming.
-        if (no != SKILL_GAZE || (target && target->isMine())) showBoard(BlastBoard::View::Enemy);
+        if (no != SKILL_STONE_GAZE || (target && target->isMine())) showBoard(BlastBoard::View::Enemy);
     } else {
         return;
     }
-    if (no == SKILL_LIBERTY) _stage.runAction(makeAlarm(LIBERTY_ALARM), monster->getNo() + ALARM_TAG);
+    if (no == SKILL_UNLEASHED_POWER) _stage.runAction(makeAlarm(LIBERTY_ALARM), monster->getNo() + ALARM_TAG);
 }
 
 void CastWarnings::breakOff(const Monster* monster) {

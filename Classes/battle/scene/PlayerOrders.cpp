@@ -4,6 +4,7 @@
 #include "battle/model/CellPlaces.h"
 #include "battle/rules/BuffRules.h"
 #include "battle/rules/Reach.h"
+#include "battle/rules/SkillAims.h"
 #include "battle/rules/Ways.h"
 #include "battle/scene/BattleEnd.h"
 #include "battle/scene/BattleHud.h"
@@ -22,19 +23,19 @@ constexpr const char* SKILL_CONFIRM = "confirmSkill";
 
 // These go where the caster looks, as far as they reach.
 bool isAimedAhead(int skillNo) {
-    return isOneOf(skillNo, {6, 37});
+    return isOneOf(skillNo, {SKILL_CHARGE, SKILL_WAVE_BREAKER});
 }
 
 // These are no attacks: nobody fights on after them.
 bool isForMovingAway(int skillNo) {
-    return isOneOf(skillNo, {15, 32});
+    return isOneOf(skillNo, {SKILL_LIGHTNING_STEP, SKILL_LEAP});
 }
 
 // Whether a skill takes that cell of those in its reach.
 bool acceptsCell(const Battleground& ground, const Hero& caster, int skillNo, Cell cell) {
-    const bool needsDistance = isOneOf(skillNo, {6, 37, 76, 77, 100, 146});
-    if (!needsDistance && !isOneOf(skillNo, {4, 16, 54, 55, 78})) return true;
-    if (needsDistance && cell == caster.getCell()) return false;
+    const AimedCells accepted = findCellRule(skillNo).accepted;
+    if (accepted == AimedCells::Any) return true;
+    if (accepted == AimedCells::OtherFree && cell == caster.getCell()) return false;
     return !ground.isTaken(cell) && ground.getGrid().isFree(cell);
 }
 

@@ -109,7 +109,7 @@ void onStartSkill(const RelayItem& item, const UsedSkill& use) {
     Monster* monster = item.getMonster();
     if (Hero* hero = item.getHero()) {
         item.field.getHeroActions().useSkill(hero, use.skill, use.target, use.cell);
-    } else if (monster && use.skill->getNo() == SKILL_LIBERTY) {
+    } else if (monster && use.skill->getNo() == SKILL_UNLEASHED_POWER) {
         item.field.getMonsterActions().useSkill(monster, use.skill, findUnits(item, "recUnitNo"));
     } else if (monster) {
         item.field.getMonsterActions().useSkill(monster, use.skill, use.target, use.cell);

@@ -16,6 +16,7 @@
 #include "engine/base/Clock.h"
 #include "model/Effect.h"
 #include "model/GameData.h"
+#include "model/SkillNumbers.h"
 #include "toolkit/EffectSprite.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
@@ -66,7 +67,8 @@ float findInterval(const BattleData& battle, const TileObject* object) {
 // Seen only while something falls on it.
 bool isHidden(const TileObject* object) {
     if (object->type == TileObject::Type::Terrain) return object->no == 8;
-    return object->type == TileObject::Type::Skill && (object->no == 86 || object->no == 117 || object->no == 122);
+    return object->type == TileObject::Type::Skill &&
+           isOneOf(object->no, {SKILL_METEORS, SKILL_FALLING_ROCKS, SKILL_THUNDERBOLTS});
 }
 
 RefPtr<Effect> findEffect(const JsonView& number, const std::string& color = {}) {
@@ -248,7 +250,7 @@ void TileObjects::endFall(const std::string& key) {
     std::vector<TileImpact> impacts;
     for (const Cell cell : object->cells) {
         if (isHidden(object)) {
-            if (object->no == 117 || object->no == 8) playEffectSound(165, cell);
+            if (object->no == SKILL_FALLING_ROCKS || object->no == 8) playEffectSound(165, cell);
             if (cell == object->cells.front() && addImpact(_battle, impacts, object))
                 playEffectSound(blast.asInt(), cell);
         } else {

@@ -130,7 +130,7 @@ void normalAttack(const NormalAttack& attack) {
 
 void useSkill(const UseSkill& use) {
     // The receivers look for another name there.
-    const bool isLiberty = use.skillNo == SKILL_LIBERTY && use.unit.type == UnitType::Monster;
+    const bool isLiberty = use.skillNo == SKILL_UNLEASHED_POWER && use.unit.type == UnitType::Monster;
     ValueMap report{{"skillType", use.skillType},
                     {"skillNo", use.skillNo},
                     {"recUnitList", hitList(use.recUnitList, isLiberty ? "recUnitNo" : "recNo")},

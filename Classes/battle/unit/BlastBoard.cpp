@@ -70,22 +70,25 @@ struct BoardRule {
 };
 
 const BoardRule RULES[] = {
-    {{6, 146}, chargeFronts, isAnyCell},
-    {{16}, wallAtTarget},
-    {{37}, rayToTarget, isAnyCell},
-    {{76, 100}, halfTowardsTarget},
-    {{77}, sweptFronts, isOpen},
-    {{82}, smallSquareAroundTarget},
-    {{78, 79, 83, 84, 85, 86, 87, 88, 89, 90, 117, 122, 147, 157, 159, 160, 163, 165}, squareAroundTarget},
-    {{98}, oddRings},
-    {{99}, evenRings},
-    {{101}, diagonalCross, isOpen},
-    {{102}, uprightCross, isOpen},
-    {{125}, coneFromTarget},
-    {{148, 152, 161}, frameAroundCaster},
-    {{149}, squaresAroundAnchors, isOpen},
-    {{153}, fiveAroundTarget},
-    {{155}, nothing},
+    {{SKILL_CHARGE, SKILL_RAM}, chargeFronts, isAnyCell},
+    {{SKILL_WALL_OF_FIRE}, wallAtTarget},
+    {{SKILL_WAVE_BREAKER}, rayToTarget, isAnyCell},
+    {{SKILL_SWIPE, SKILL_WILD_SWIPE}, halfTowardsTarget},
+    {{SKILL_BROAD_WAVE}, sweptFronts, isOpen},
+    {{SKILL_TREMOR}, smallSquareAroundTarget},
+    {SKILLS_ON_GROUND, squareAroundTarget},
+    {SKILLS_ON_ONE_CELL, squareAroundTarget},
+    {SKILLS_ON_OPEN_GROUND, squareAroundTarget},
+    {{SKILL_RAIN_OF_FIRE, SKILL_CALL_MINIONS, SKILL_AURA}, squareAroundTarget},
+    {{SKILL_ODD_RINGS}, oddRings},
+    {{SKILL_EVEN_RINGS}, evenRings},
+    {{SKILL_DIAGONAL_CROSS}, diagonalCross, isOpen},
+    {{SKILL_UPRIGHT_CROSS}, uprightCross, isOpen},
+    {{SKILL_FROST_BREATH}, coneFromTarget},
+    {SKILLS_ON_FRAME, frameAroundCaster},
+    {{SKILL_EIGHT_BLASTS}, squaresAroundAnchors, isOpen},
+    {{SKILL_FIVE_SPOTS}, fiveAroundTarget},
+    {{SKILL_UNLEASHED_POWER}, nothing},
 };
 constexpr BoardRule ANY_OTHER{{}, wideSquareAroundTarget};
 
@@ -139,7 +142,7 @@ void BlastBoard::show(const Skill& skill, int half, Cell caster, Cell target, Vi
     }
 
     // The only skill whose blast can be seen coming.
-    if (skill.getNo() != SKILL_SHELTER) return;
+    if (skill.getNo() != SKILL_RAIN_OF_FIRE) return;
     const Effect* effect = gameData().findEffect(skill.getEffectData()["castBlast"].asInt());
     Sprite* sprite = effect ? makeEffectSprite(*effect) : nullptr;
     if (!sprite) return;

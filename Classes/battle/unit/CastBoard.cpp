@@ -1,6 +1,7 @@
 #include "battle/unit/CastBoard.h"
 
 #include "battle/model/CellPlaces.h"
+#include "battle/rules/SkillAims.h"
 #include "battle/unit/BattleField.h"
 #include "battle/unit/BattleManager.h"
 #include "battle/unit/Hero.h"
@@ -13,29 +14,6 @@ namespace game {
 namespace {
 
 constexpr const char* MARK = "tile_area.png";
-
-enum class Reach { Anywhere, FreeCells, OtherFreeCells, StraightAhead };
-
-Reach getReach(int skillNo) {
-    switch (skillNo) {
-        case 15:
-        case 16:
-        case 32:
-        case 54:
-        case 55:
-        case 78:
-            return Reach::FreeCells;
-        case 37:
-        case 76:
-        case 77:
-            return Reach::OtherFreeCells;
-        case 6:
-        case 146:
-            return Reach::StraightAhead;
-        default:
-            return Reach::Anywhere;
-    }
-}
 
 bool isOnLine(Cell offset, int half) {
     const int x = std::abs(offset.x);
@@ -52,12 +30,12 @@ Action* pulse() {
 bool CastBoard::isCastMark(Cell offset) const {
     const Cell cell = _hero.getCell() + offset;
     if (!BattleGrid::contains(cell)) return false;
-    const Reach reach = getReach(_hero.getSelectedSkill()->getNo());
-    if (reach == Reach::Anywhere) return true;
+    const AimedCells marked = findCellRule(_hero.getSelectedSkill()->getNo()).marked;
+    if (marked == AimedCells::Any) return true;
     if (!battleData()->getGrid().isFree(cell)) return false;
     if (battleData()->isTaken(cell)) return false;
-    if (reach == Reach::FreeCells) return true;
-    return cell != _hero.getCell() && (reach == Reach::OtherFreeCells || isOnLine(offset, _hero.getHalfSize()));
+    if (marked == AimedCells::Free) return true;
+    return cell != _hero.getCell() && (marked == AimedCells::OtherFree || isOnLine(offset, _hero.getHalfSize()));
 }
 
 void CastBoard::show(int range) {

@@ -11,13 +11,13 @@
 #include "battle/unit/Monster.h"
 #include "battle/unit/UnitEffects.h"
 #include "core/SoundManager.h"
+#include "model/SkillNumbers.h"
 
 namespace game {
 namespace {
 
 constexpr std::string_view CAST_BREAKERS[] = {"silence", "stun",        "freezing", "nightmare",
                                               "provoke", "highProvoke", "wrath",    "dimensionalMovement"};
-constexpr int UNBREAKABLE_SKILL = 40;
 
 // What a terrain sounds like to who steps into it.
 struct TerrainSound {
@@ -40,7 +40,8 @@ struct UpgradeSound {
     float pitch;
     float pan;
 };
-constexpr UpgradeSound UPGRADE_SOUNDS[] = {{13, 1.5f, 0}, {14, 2, 0}, {16, 2, 5}};
+constexpr UpgradeSound UPGRADE_SOUNDS[] = {
+    {SKILL_FIREBALL, 1.5f, 0}, {SKILL_ICE_CHAINS, 2, 0}, {SKILL_WALL_OF_FIRE, 2, 5}};
 
 void playFreely(const char* file) {
     SoundManager::playNumberedEffect(CHANNEL_NON_EFFECT, 0, file, false);
@@ -51,7 +52,8 @@ bool isSkill(const Buff& buff, int no) {
 }
 
 bool isSmog(const Buff& buff) {
-    return isSkill(buff, 90) || isSkill(buff, 161) || (buff.source == Buff::Source::Terrain && buff.no == 6);
+    return isSkill(buff, SKILL_SMOG) || isSkill(buff, SKILL_RING_OF_SMOG) ||
+           (buff.source == Buff::Source::Terrain && buff.no == 6);
 }
 
 bool isOtherDimension(const Buff& buff) {
@@ -82,7 +84,7 @@ bool HeroBuffs::acceptsBuff(const Buff& buff) const {
 
 bool HeroBuffs::isCastBrokenBy(const Buff& buff) const {
     const Skill* skill = _hero.getSelectedSkill();
-    return skill && skill->getNo() != UNBREAKABLE_SKILL && buff.isOneOf(CAST_BREAKERS);
+    return skill && skill->getNo() != SKILL_BREAK_FREE && buff.isOneOf(CAST_BREAKERS);
 }
 
 void HeroBuffs::onBuffAdded(const Buff& buff, bool refresh) {
@@ -108,10 +110,10 @@ void HeroBuffs::onBuffShown(const Buff& buff, BuffPictures& pictures, bool refre
             if (BattleField* field = _hero.getField()) field->getPanels().markUpgradedSkill(skillNo, true);
         }
     }
-    if (buff.no == 94) SoundManager::playSound(CHANNEL_EFFECT, "fx_skill_94.mp3");
-    if (buff.no == 96) SoundManager::playSound(CHANNEL_EFFECT, "fx_effect_31.mp3");
-    if (buff.no == 155 && !refresh) playEffectSound(49);
-    if (isSkill(buff, 6) && pictures.third > 0) playEffectSound(195);
+    if (buff.no == SKILL_MARK_OF_BLACK_AND_WHITE) SoundManager::playSound(CHANNEL_EFFECT, "fx_skill_94.mp3");
+    if (buff.no == SKILL_GROUND_SLAM) SoundManager::playSound(CHANNEL_EFFECT, "fx_effect_31.mp3");
+    if (buff.no == SKILL_UNLEASHED_POWER && !refresh) playEffectSound(49);
+    if (isSkill(buff, SKILL_CHARGE) && pictures.third > 0) playEffectSound(195);
     if (pictures.main == 225) playFreely("fx_buff.mp3");
     if (buff.color == "white" && pictures.main > 0) ++pictures.main;  // has a picture of its own
 }
@@ -171,7 +173,7 @@ void HeroBuffs::tickBuff(const Buff& buff) {
     BattleField* field = _hero.getField();
     if (!field || reached.empty()) return;
     if (burnsEnemies) field->getLandings().strikeThroughBuff(id, buff.no, {}, reached);
-    if (hurtsFriends) field->getLandings().strikeThroughBuff(id, 154, {}, {&_hero});
+    if (hurtsFriends) field->getLandings().strikeThroughBuff(id, SKILL_WRATH, {}, {&_hero});
 }
 
 void HeroBuffs::obeyBuff(const Buff& buff) {

@@ -8,6 +8,7 @@
 #include "battle/unit/BattleManager.h"
 #include "battle/unit/Landings.h"
 #include "battle/unit/Unit.h"
+#include "model/SkillNumbers.h"
 
 namespace game {
 namespace {
@@ -32,11 +33,9 @@ Units findPartners(const Unit& marked, const std::vector<Hit>& hits) {
 void endMark(Unit& marked, const Buff& mark, const std::vector<Hit>& hits) {
     BattleField* field = battleData()->getField();
     if (!field) return;
-    constexpr int DESTRUCTION = 92;
-    constexpr int BLACK_AND_WHITE = 94;
-
     if (mark.is("markOfDestruction")) {
-        field->getLandings().strikeThroughBuff(mark.sender, DESTRUCTION, {marked.getCell()}, findUnits(hits));
+        field->getLandings().strikeThroughBuff(mark.sender, SKILL_MARK_OF_DESTRUCTION, {marked.getCell()},
+                                               findUnits(hits));
         return;
     }
     Units partners = findPartners(marked, hits);
@@ -50,7 +49,7 @@ void endMark(Unit& marked, const Buff& mark, const std::vector<Hit>& hits) {
         return !other || other->color.empty() || other->color == mark.color;
     });
     if (!partners.empty()) partners.push_back(&marked);
-    field->getLandings().strikeThroughBuff(mark.sender, BLACK_AND_WHITE, {}, partners);
+    field->getLandings().strikeThroughBuff(mark.sender, SKILL_MARK_OF_BLACK_AND_WHITE, {}, partners);
 }
 
 }  // namespace

@@ -177,7 +177,8 @@ int Monster::getSight() const {
 }
 
 bool Monster::hasOwnSoundOnly(int skillNo) const {
-    return isOneOf(skillNo, {76, 77, 94, 98, 100, 107, 110, 111, 121});
+    return isOneOf(skillNo, {SKILL_SWIPE, SKILL_WILD_SWIPE, SKILL_BROAD_WAVE, SKILL_MARK_OF_BLACK_AND_WHITE,
+                             SKILL_ODD_RINGS, SKILL_TRIPLE_BLOW, SKILL_EXPLOSION, SKILL_THUNDEROUS_BLOW, SKILL_STARE});
 }
 
 bool Monster::isOfHeroes() {

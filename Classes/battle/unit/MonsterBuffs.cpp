@@ -8,6 +8,7 @@
 #include "battle/unit/MonsterActions.h"
 #include "battle/unit/UnitEffects.h"
 #include "core/SoundManager.h"
+#include "model/SkillNumbers.h"
 
 namespace game {
 namespace {
@@ -49,8 +50,8 @@ void MonsterBuffs::onBuffAdded(const Buff& buff, bool) {
 
 void MonsterBuffs::onBuffShown(const Buff& buff, BuffPictures& pictures, bool refresh) {
     if (buff.source == Buff::Source::Skill) {
-        if (buff.no == 39 || (buff.no == 63 && !refresh)) playEffectSound(39);
-        if (buff.no == 163) pictures.bodyColor.reset();
+        if (buff.no == SKILL_BATTLE_CRY || (buff.no == SKILL_ROOTS_OF_LIFE && !refresh)) playEffectSound(39);
+        if (buff.no == SKILL_AURA) pictures.bodyColor.reset();
     }
     if (!buff.color.empty() && pictures.main > 0)
         SoundManager::playSoundWithPitch(CHANNEL_EFFECT, "fx_effect_122.mp3", false, 1.5f, 0, 1);
@@ -71,7 +72,8 @@ void MonsterBuffs::tickBuff(const Buff& buff) {
     if (buff.is("fireArmor") || buff.is("holyArmor")) {
         const std::vector<Unit*> reached = findLivingWithin(_monster.getHalfSize() + 1, battle->getEnemiesOf(id));
         if (!reached.empty()) {
-            if (BattleField* field = _monster.getField()) field->getLandings().strikeThroughBuff(id, 97, {}, reached);
+            if (BattleField* field = _monster.getField())
+                field->getLandings().strikeThroughBuff(id, SKILL_FIRE_ARMOR, {}, reached);
             report(reached);
         }
     }

@@ -25,21 +25,28 @@ namespace {
 
 using Condition = AttackPattern::Condition;
 
-// Skills that may be thrown at somebody else than the monster's target.
-constexpr std::initializer_list<int> THROWN_SKILLS = {77, 78,  79,  82,  83,  84,  85,  86,  87,  88,  89,
-                                                      90, 100, 117, 122, 146, 157, 159, 160, 163, 164, 165};
-// Of these, those that have an aim of their own beside the unit.
-constexpr std::initializer_list<int> AIMED_SKILLS = {77, 146, 159, 163};
-constexpr int CHARGE = 146;
-constexpr int OWN_GROUND = 153;
-constexpr int PARTY_SKILL = 154;
-// They take the unit along with the cell.
-constexpr std::initializer_list<int> CELL_AND_UNIT_SKILLS = {159, 163};
-
 constexpr const char* STANDBY_TIMER = "beginPatternWhenIdle";
 
 Scheduler& scheduler() {
     return Director::getInstance()->getScheduler();
+}
+
+// Whether a skill may be thrown at somebody else than the monster's target.
+bool isThrown(int skillNo) {
+    return isOneOf(skillNo, {SKILL_RAM, SKILL_BROAD_WAVE, SKILL_WILD_SWIPE, SKILL_CALL_MINIONS, SKILL_AURA,
+                             SKILL_UNSEEN_BLOW}) ||
+           isOneOf(skillNo, SKILLS_ON_GROUND) || isOneOf(skillNo, SKILLS_ON_ONE_CELL) ||
+           isOneOf(skillNo, SKILLS_ON_OPEN_GROUND);
+}
+
+// Of these, whether it has an aim of its own beside the unit.
+bool isAimed(int skillNo) {
+    return isOneOf(skillNo, {SKILL_RAM, SKILL_BROAD_WAVE, SKILL_CALL_MINIONS, SKILL_AURA});
+}
+
+// Whether it takes the unit along with the cell.
+bool needsUnit(int skillNo) {
+    return isOneOf(skillNo, {SKILL_CALL_MINIONS, SKILL_AURA});
 }
 
 bool isPeriodOver(float time, float period) {
@@ -229,7 +236,7 @@ void MonsterPatterns::useSkillPattern(PatternStep& step, bool first) {
 Skill* MonsterPatterns::selectSkill(int skillNo) {
     Skill* skill = _monster.getSkill(skillNo);
     const bool isUsable = skill && _monster.getMp() >= skill->getManaCost() && canUseSkill(&_monster, skill) &&
-                          (skillNo != PARTY_SKILL || battleData()->countPlayers() > 1);
+                          (skillNo != SKILL_WRATH || battleData()->countPlayers() > 1);
     if (!isUsable) {
         LOG_DEBUG("Monster %d can't use skill %d", _monster.getNo(), skillNo);
         skill = nullptr;
@@ -289,24 +296,23 @@ void MonsterPatterns::castAtCell(Skill* skill, const std::string& aimKind) {
     const int skillNo = skill->getNo();
     const int range = skill->getRange();
     const bool isAtTarget = aimKind.empty();
-    if (!isAtTarget && !isOneOf(skillNo, THROWN_SKILLS)) return;
-    Unit* aim = findAim(aimKind, skillNo == CHARGE ? range + 2 : range);
+    if (!isAtTarget && !isThrown(skillNo)) return;
+    Unit* aim = findAim(aimKind, skillNo == SKILL_RAM ? range + 2 : range);
     if (!aim || !isInRange(range, &_monster, aim)) return;
-    const Cell cell = isAtTarget || isOneOf(skillNo, AIMED_SKILLS)
-                          ? aimSelectedSkill(battleData()->getGrid(), _monster, aim)
-                          : aim->getCell();
-    if (!cell.isNone()) cast(skill, !isAtTarget && isOneOf(skillNo, CELL_AND_UNIT_SKILLS) ? aim : nullptr, cell);
+    const Cell cell =
+        isAtTarget || isAimed(skillNo) ? aimSelectedSkill(battleData()->getGrid(), _monster, aim) : aim->getCell();
+    if (!cell.isNone()) cast(skill, !isAtTarget && needsUnit(skillNo) ? aim : nullptr, cell);
 }
 
 // Only when it reaches somebody.
 void MonsterPatterns::castAround(Skill* skill) {
     const int skillNo = skill->getNo();
-    const int range = skillNo == SKILL_LIBERTY ? getLibertyRange(*skill) : skill->getRange();
+    const int range = skillNo == SKILL_UNLEASHED_POWER ? getLibertyRange(*skill) : skill->getRange();
     const std::vector<Unit*> enemies = battleData()->getEnemiesOf(_monster.getId());
     const bool reaches = std::any_of(enemies.begin(), enemies.end(), [this, range](const Unit* unit) {
         return !unit->isDead() && isInRange(range, &_monster, unit);
     });
-    if (reaches || skillNo == OWN_GROUND) {
+    if (reaches || skillNo == SKILL_FIVE_SPOTS) {
         cast(skill, nullptr, _monster.getCell());
     } else {
         _monster.setSelectedSkill(nullptr);
@@ -315,7 +321,7 @@ void MonsterPatterns::castAround(Skill* skill) {
 
 void MonsterPatterns::castEverywhere(Skill* skill) {
     Cell shelter;
-    if (skill->getNo() == SKILL_SHELTER) {
+    if (skill->getNo() == SKILL_RAIN_OF_FIRE) {
         const Unit* farthest = findAim("distantUnitInRange", skill->getRange());
         if (farthest) shelter = aimSelectedSkill(battleData()->getGrid(), _monster, farthest);
         if (shelter.isNone()) return;

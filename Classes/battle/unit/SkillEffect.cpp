@@ -6,6 +6,7 @@
 #include "core/SoundManager.h"
 #include "model/Effect.h"
 #include "model/GameData.h"
+#include "model/SkillNumbers.h"
 #include "toolkit/EffectSprite.h"
 
 namespace game {
@@ -56,7 +57,7 @@ void SkillEffect::joinAnimation() {
     }
     const RefPtr<Skill> skill = _skill;
     land();
-    if (skill->getNo() == 162) {
+    if (skill->getNo() == SKILL_RALLY) {
         SoundManager::playSoundWithPitch(CHANNEL_EFFECT, "fx_thief_vox11.mp3", false, 0.6f, 0, 1);
         SoundManager::playSoundWithPitch(CHANNEL_EFFECT, "fx_effect_9.mp3", false, 0.5f, 0, 1);
     }

@@ -22,8 +22,6 @@
 namespace game {
 namespace {
 
-constexpr int SKILL_VOLLEY = 31;
-
 constexpr int DUST_EFFECT = 69;
 constexpr float CHARGE_STEP_SECONDS = 0.1f;
 constexpr float VOLLEY_INTERVAL = 0.1f;
@@ -79,13 +77,13 @@ float SkillUse::playSkillMotion() const {
 void SkillUse::startSkillEffects(float impact, const std::vector<Unit*>& units) {
     const int no = _skill->getNo();
     const auto after = [impact](size_t i, float interval) { return impact + static_cast<float>(i) * interval; };
-    if (no == SKILL_VOLLEY) {
+    if (no == SKILL_RAPID_FIRE) {
         // One report is enough.
         const auto count = static_cast<size_t>(std::clamp(_skill->getRepeatCount(), 1, 20));
         for (size_t i = 0; i < count; ++i) addSkillEffect(_target, after(i, VOLLEY_INTERVAL), i == 0);
     } else if (no == SKILL_FIREBALL && throwsTwoFireballs(_unit)) {
         for (size_t i = 0; i < 2; ++i) addSkillEffect(_target, after(i, FIREBALL_INTERVAL), true);
-    } else if (no == SKILL_LIBERTY) {
+    } else if (no == SKILL_UNLEASHED_POWER) {
         const Vec2 start = positionOf(_unit.getCell());
         for (size_t i = 0; i < units.size(); ++i) addSkillEffect(units[i], after(i, VOLLEY_INTERVAL), true, &start);
     } else {

@@ -13,6 +13,7 @@
 #include "engine/action/Action.h"
 #include "model/Effect.h"
 #include "model/GameData.h"
+#include "model/SkillNumbers.h"
 #include "toolkit/EffectSprite.h"
 #include "toolkit/Layout.h"
 
@@ -29,7 +30,6 @@ constexpr int TAG_SETTLE = 2700;
 constexpr float LAST_STRIDE_SECONDS = 0.12f;
 
 constexpr int TELEPORT_EFFECT = 65;
-constexpr int TELEPORT_SKILL = 15;
 constexpr int TELEPORT_Z = 300;
 constexpr float TELEPORT_SECONDS = 0.63f;
 
@@ -272,7 +272,7 @@ void Unit::teleport(Cell cell, const std::string& cause, int no) {
         play(WAIT);
         callAfter(TELEPORT_SECONDS, [this] { endAction(); });
     }
-    if (cause != "tile" && !(cause == "skill" && no == TELEPORT_SKILL)) return;
+    if (cause != "tile" && !(cause == "skill" && no == SKILL_LIGHTNING_STEP)) return;
 
     const Effect* effect = gameData().findEffect(TELEPORT_EFFECT);
     if (Sprite* arrival = makeEffectOn(this, effect)) _root->addChild(arrival, TELEPORT_Z);

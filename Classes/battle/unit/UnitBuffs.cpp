@@ -24,7 +24,6 @@
 namespace game {
 namespace {
 
-constexpr int HOLY_STRIKE = 6;
 constexpr int BEAM_EFFECT = 227;
 constexpr int BEAM_Z = 11;
 constexpr int TINT_ACTION = 1105;
@@ -46,7 +45,7 @@ BuffPictures findPictures(const Buff& buff) {
     BuffPictures pictures{data["mes"].asInt(), data["mes2"].asInt(), data["mes3"].asInt()};
     if (buff.source != Buff::Source::Skill) return pictures;
     if (const JsonView color = data["bodyColor"]) pictures.bodyColor = parseColour(color.asText());
-    if (buff.no == HOLY_STRIKE) {  // stuns others and shields its caster
+    if (buff.no == SKILL_CHARGE) {  // stuns others and shields its caster
         if (!buff.is("stun")) pictures.main = 0;
         if (!buff.is("fireArmor")) pictures.third = 0;
     }
@@ -120,7 +119,9 @@ void UnitBuffs::replaceBuff(RefPtr<Buff>& old, Buff* buff) {
     buff->sprites = old->sprites;
     old = buff;
     // Their pictures would begin anew with every wave.
-    if (buff->source == Buff::Source::Skill && isOneOf(buff->no, {55, 63, SKILL_LIBERTY})) return;
+    if (buff->source == Buff::Source::Skill &&
+        isOneOf(buff->no, {SKILL_GALE_TOTEM, SKILL_ROOTS_OF_LIFE, SKILL_UNLEASHED_POWER}))
+        return;
     removePictures(buff);
     showBuff(buff, true);
 }
