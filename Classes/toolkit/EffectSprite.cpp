@@ -60,7 +60,10 @@ void play(const Effect& effect, Sprite* sprite, Action* animation, float delay) 
         then.insert(then.begin(), {action::delay(seconds), action::fadeTo(0, 255)});
         return action::sequence(then);
     };
-    const bool isLateMessage = type == "MES" && (effect.getNo() == 191 || effect.getNo() == 192);
+    constexpr int LATE_MESSAGE = 191;
+    constexpr int SECOND_LATE_MESSAGE = 192;
+    const bool isLateMessage =
+        type == "MES" && (effect.getNo() == LATE_MESSAGE || effect.getNo() == SECOND_LATE_MESSAGE);
     if (effect.playsForever() || type == "BULLET" || type == "TILE" || type == "TILE_RAND" ||
         (type == "MES" && !isLateMessage)) {
         sprite->runAction(action::repeatForever(animation));

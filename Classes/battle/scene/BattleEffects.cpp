@@ -14,6 +14,7 @@
 #include "engine/render/NinePatch.h"
 #include "lib/Geometry.h"
 #include "model/Effect.h"
+#include "model/EffectNumbers.h"
 #include "model/GameData.h"
 #include "model/SkillNumbers.h"
 #include "toolkit/EffectSprite.h"
@@ -64,7 +65,7 @@ int playHitSound(int skillNo, int effectNo) {
         return playSkillSound(skillNo);
     if (isOneOf(skillNo, {SKILL_MARK_OF_BLACK_AND_WHITE, SKILL_RAIN_OF_FIRE})) return SoundManager::NOT_PLAYED;
     if (skillNo == SKILL_UNLEASHED_POWER)
-        return SoundManager::playSoundWithPitch(CHANNEL_EFFECT, fileOfEffect(181), false, 1.2f, 0, 1);
+        return SoundManager::playSoundWithPitch(CHANNEL_EFFECT, fileOfEffect(EFFECT_RUMBLE), false, 1.2f, 0, 1);
     return playEffectSound(effectNo);
 }
 
@@ -92,7 +93,7 @@ void BattleEffects::showSkill(const SkillEffect& skill, const SkillResult& resul
     if (const int action = effects["action"].asInt(); action > 0)
         showOnUnit(caster, gameData().findEffect(action), playEffectSound(action, caster->getCell()));
     if (no == SKILL_WRATH)
-        for (const float pitch : {0.8f, 0.6f, 1.2f}) playPitched(fileOfEffect(184), pitch);
+        for (const float pitch : {0.8f, 0.6f, 1.2f}) playPitched(fileOfEffect(EFFECT_OUTBURST), pitch);
     blastAnimation(effects["blast"].asInt(), caster, result);
     playBlastSound(no, caster);
     blastAnimation(effects["blast2"].asInt(), caster, result);
@@ -106,7 +107,7 @@ void BattleEffects::blastAnimation(int effectNo, const Unit* caster, const Skill
     const Effect* effect = effectNo > 0 ? gameData().findEffect(effectNo) : nullptr;
     if (!effect) return;
     const auto play = [&] { return caster ? playEffectSound(effectNo, caster->getCell()) : playEffectSound(effectNo); };
-    int sound = isOneOf(effectNo, {27, 69, HEARD_ON_UNITS}) ? SoundManager::NOT_PLAYED : play();
+    int sound = isOneOf(effectNo, {EFFECT_SLOWNESS, EFFECT_DUST, HEARD_ON_UNITS}) ? SoundManager::NOT_PLAYED : play();
     if (result.place == BlastPlace::OnCells) blastCells(effect, caster, result.cells);
     if (result.place != BlastPlace::OnUnits) return;
     if (effectNo == HEARD_ON_UNITS && !result.struck.empty()) sound = play();
@@ -114,25 +115,23 @@ void BattleEffects::blastAnimation(int effectNo, const Unit* caster, const Skill
 }
 
 void BattleEffects::blastCells(const Effect* effect, const Unit* caster, const std::vector<BlastCell>& cells) const {
-    constexpr int RUMBLE = 181;  // heard on each cell
-    constexpr int PUDDLE = 182;  // lies on the ground
-    constexpr int COLLAPSE = 221;
+    constexpr int COLLAPSE_SOUNDS[] = {161, 159, 157};  // of its parts
     const int no = effect->getNo();
     bool isShown = false;
     for (const auto& [cell, delay] : cells) {
-        if (no == RUMBLE)
-            _field.getMap()->runAction(
-                action::sequence({action::delay(delay), action::call([cell] { playEffectSound(RUMBLE, cell); })}));
+        if (no == EFFECT_RUMBLE)
+            _field.getMap()->runAction(action::sequence(
+                {action::delay(delay), action::call([cell] { playEffectSound(EFFECT_RUMBLE, cell); })}));
         const Vec2 place = effect->getPositionForTile(positionOf(cell));
         Sprite* picture = showOnMap(no, place, delay);
         if (!picture) continue;
         isShown = true;
         if (caster) picture->setScale(effect->getScaleFor(caster->getSize()));
-        if (no == COLLAPSE) picture->setScale(1.5f, 1.2f);
-        if (no == PUDDLE) picture->setZOrder(10);
+        if (no == EFFECT_COLLAPSE) picture->setScale(1.5f, 1.2f);
+        if (no == EFFECT_PUDDLE) picture->setZOrder(10);
     }
-    if (no == COLLAPSE && isShown)
-        for (const int part : {161, 159, 157}) playPitched(fileOfEffect(part), 0.7f);
+    if (no == EFFECT_COLLAPSE && isShown)
+        for (const int part : COLLAPSE_SOUNDS) playPitched(fileOfEffect(part), 0.7f);
 }
 
 Sprite* BattleEffects::showOnMap(int effectNo, Vec2 position, float delay) const {
@@ -157,7 +156,7 @@ void BattleEffects::hitAnimation(int skillNo, int effectNo, const Units& units) 
         if (skillNo == SKILL_MARK_OF_BLACK_AND_WHITE) picture->setTag(TAG_ONCE);
         isShown = true;
     }
-    if (skillNo == SKILL_RAIN_OF_FIRE && isShown) SoundManager::playSound(CHANNEL_EFFECT, fileOfEffect(168));
+    if (skillNo == SKILL_RAIN_OF_FIRE && isShown) SoundManager::playSound(CHANNEL_EFFECT, fileOfEffect(EFFECT_OMEN));
 }
 
 void BattleEffects::showClickAnimation(Vec2 point, bool valid) const {
@@ -225,7 +224,7 @@ void BattleEffects::crackGround(const SkillEffect& skill) const {
 void BattleEffects::showBuffEffect(UnitId sender, int skillNo, const std::vector<Cell>& cells,
                                    const Units& units) const {
     if (skillNo == SKILL_WRATH) {
-        playPitched(fileOfEffect(8), 1.2f);
+        playPitched(fileOfEffect(EFFECT_SHOCK_WAVE), 1.2f);
         if (const Skill* skill = gameData().findSkill(skillNo))
             hitAnimation(skillNo, skill->getEffectData()["release"].asInt(), units);
         return;
@@ -237,7 +236,8 @@ void BattleEffects::showBuffEffect(UnitId sender, int skillNo, const std::vector
 
     if (isOneOf(skillNo, {SKILL_CHARGE, SKILL_FIRE_ARMOR}))
         SoundManager::playNumberedEffect(CHANNEL_NON_EFFECT, 0, "fx_effect_fire.mp3", false);
-    if (isOneOf(skillNo, {SKILL_CHARGE, SKILL_ROOTS_OF_LIFE, SKILL_FIRE_ARMOR})) playPitched(fileOfEffect(136), 0.8f);
+    if (isOneOf(skillNo, {SKILL_CHARGE, SKILL_ROOTS_OF_LIFE, SKILL_FIRE_ARMOR}))
+        playPitched(fileOfEffect(EFFECT_FLARE), 0.8f);
     const Unit* unit = _battle.getUnit(sender);
     const Skill* skill = unit ? unit->getSkill(skillNo) : nullptr;
     if (!skill) return;

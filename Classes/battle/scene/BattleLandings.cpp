@@ -9,12 +9,11 @@
 #include "battle/unit/MonsterActions.h"
 #include "battle/unit/NormalAttackEffect.h"
 #include "battle/unit/SkillEffect.h"
+#include "model/EffectNumbers.h"
 #include "model/SkillNumbers.h"
 
 namespace game {
 namespace {
-
-constexpr int LIGHTNING = 147;  // the effect of chain lightning
 
 std::vector<Hit> toHits(const std::vector<RefPtr<Combatant>>& units) {
     std::vector<Hit> hits;
@@ -44,7 +43,8 @@ void BattleLandings::endSkillEffect(SkillEffect* effect) {
         if (monster && _battle.isOwner())
             _monsters.leap(monster, skill->getNo(), target, nullptr, effect->getTargetCell(),
                            skill->getChainLightningCount());
-        if (target && target->getUnitType() == UnitType::Hero) SoundManager::stopEffect(target->getSoundId(LIGHTNING));
+        if (target && target->getUnitType() == UnitType::Hero)
+            SoundManager::stopEffect(target->getSoundId(EFFECT_CHAIN_LIGHTNING));
     }
     effect->removeSoon();
 }

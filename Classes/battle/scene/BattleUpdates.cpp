@@ -18,8 +18,10 @@
 #include "lib/Numbers.h"
 #include "lib/TextFormat.h"
 #include "model/Effect.h"
+#include "model/EffectNumbers.h"
 #include "model/GameData.h"
 #include "model/SkillNumbers.h"
+#include "model/TerrainNumbers.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 
@@ -69,14 +71,14 @@ void playBuffSound(const Buff& buff, Cell cell) {
     };
     if (buff.source == Buff::Source::Skill) {
         if (buff.no == SKILL_CHALLENGE)
-            playEffectSound(17, cell);
+            playEffectSound(EFFECT_TAUNT, cell);
         else if (isOneOf(buff.no, {SKILL_CHARGE, SKILL_RAM, SKILL_WAVE_BREAKER, SKILL_VENOM_BLADE, SKILL_TREMOR,
                                    SKILL_QUAKE, SKILL_STARE, SKILL_EARTHQUAKE}))
-            playEffectSound(23, cell);
+            playEffectSound(EFFECT_HEAVY_BLOW, cell);
     } else if (buff.source == Buff::Source::Terrain) {
-        if (buff.no == 11 || buff.no == 12)
+        if (buff.no == TERRAIN_HEALING_SPRING || buff.no == TERRAIN_MANA_SPRING)
             play("fx_heal.mp3");
-        else if (buff.no >= 13 && buff.no <= 20)
+        else if (buff.no >= TERRAIN_FIRST_BLESSING && buff.no <= TERRAIN_TREASURE)
             play("fx_buff.mp3");
     }
 }

@@ -5,6 +5,7 @@
 #include "core/SoundManager.h"
 #include "engine/action/Action.h"
 #include "engine/base/Director.h"
+#include "model/EffectNumbers.h"
 #include "model/SkillNumbers.h"
 #include "toolkit/Layout.h"
 
@@ -57,7 +58,7 @@ void CastWarnings::warnOfCast(Monster* monster, Skill* skill, const Unit* target
             _stage.runAction(makeAlarm(SHELTER_ALARM), monster->getNo() + ALARM_TAG);
         }
     } else if (skill->getTargeting() == "NON_TARGET" || skill->getTargeting() == "SELF_RANGE") {
-        if (no == SKILL_STONE_GAZE) playEffectSound(168);
+        if (no == SKILL_STONE_GAZE) playEffectSound(EFFECT_OMEN);
         // Only who is meant sees it coming.
         if (no != SKILL_STONE_GAZE || (target && target->isMine())) showBoard(BlastBoard::View::Enemy);
     } else {

@@ -12,6 +12,7 @@
 #include "engine/render/Sprite.h"
 #include "lib/Numbers.h"
 #include "model/Effect.h"
+#include "model/EffectNumbers.h"
 #include "model/GameData.h"
 #include "model/Item.h"
 #include "toolkit/Alert.h"
@@ -27,7 +28,6 @@ using HpChange = UnitUpdates::HpChange;
 constexpr int FREE = 0;
 constexpr int NO_REVIVAL = -1;
 constexpr int EFFECT_AGGRO = 112;
-constexpr int EFFECT_ARRIVAL = 14;
 constexpr int Z_UNIT_EFFECT = 300;
 constexpr int MOST_COINS = 100;
 
@@ -268,7 +268,7 @@ void onOwner(const RelayItem& item) {
 void arrive(const RelayItem& item, Monster* monster) {
     item.field.makeMonster(monster);
     Sprite* root = monster->getRoot();
-    const Effect* effect = gameData().findEffect(EFFECT_ARRIVAL);
+    const Effect* effect = gameData().findEffect(EFFECT_LIGHT_OF_REVIVAL);
     if (Sprite* sprite = effect ? makeEffectSprite(*effect) : nullptr) {
         sprite->setAnchorPoint({0.5f, 0});
         sprite->setPosition(root->getWidth() / 2, -18);

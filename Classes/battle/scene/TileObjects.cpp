@@ -1,7 +1,6 @@
 #include "battle/scene/TileObjects.h"
 
 #include <algorithm>
-#include <array>
 
 #include "battle/model/CellPlaces.h"
 #include "battle/model/PrismStone.h"
@@ -15,8 +14,10 @@
 #include "engine/action/Action.h"
 #include "engine/base/Clock.h"
 #include "model/Effect.h"
+#include "model/EffectNumbers.h"
 #include "model/GameData.h"
 #include "model/SkillNumbers.h"
+#include "model/TerrainNumbers.h"
 #include "toolkit/EffectSprite.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
@@ -27,10 +28,7 @@ namespace {
 constexpr int Z_GROUND = 10;
 constexpr int Z_FALLING = 9999;  // above whoever stands there
 
-constexpr int ERUPTION = 162;  // comes out of the ground instead of falling on it
-constexpr int METEOR = 92;
 constexpr int SCREECH = 211;  // a meteor's way down is heard
-constexpr std::array FALLING{METEOR, 166};
 constexpr Vec2 FALL_FROM{80, 240};
 
 // Terrains that are used up, and how that sounds.
@@ -39,7 +37,8 @@ struct UsedUp {
     const char* sound;
 };
 constexpr UsedUp USED_UP[] = {
-    {11, "fx_heal.mp3"}, {12, "fx_heal.mp3"}, {18, "fx_buff.mp3"}, {19, "fx_buff.mp3"}, {20, "fx_sell.mp3"},
+    {TERRAIN_HEALING_SPRING, "fx_heal.mp3"}, {TERRAIN_MANA_SPRING, "fx_heal.mp3"}, {TERRAIN_CHARM, "fx_buff.mp3"},
+    {TERRAIN_GREAT_CHARM, "fx_buff.mp3"},    {TERRAIN_TREASURE, "fx_sell.mp3"},
 };
 
 const Skill* findSkill(const BattleData& battle, const TileObject* object) {
@@ -66,7 +65,7 @@ float findInterval(const BattleData& battle, const TileObject* object) {
 
 // Seen only while something falls on it.
 bool isHidden(const TileObject* object) {
-    if (object->type == TileObject::Type::Terrain) return object->no == 8;
+    if (object->type == TileObject::Type::Terrain) return object->no == TERRAIN_FALLING_ROCKS;
     return object->type == TileObject::Type::Skill &&
            isOneOf(object->no, {SKILL_METEORS, SKILL_FALLING_ROCKS, SKILL_THUNDERBOLTS});
 }
@@ -138,7 +137,8 @@ void TileObjects::drawTileObject(TileObject* object) {
 void TileObjects::playTileSound(const TileObject* object, const Effect* tile) {
     Unit* sender = object->type == TileObject::Type::Skill ? _battle.getUnit(object->sender) : nullptr;
     if (!sender || object->index != 0) return;
-    const int effectNo = tile->getNo() == 222 ? 10 : tile->getNo();
+    constexpr int SILENT_TILE = 222;  // has no sound of its own
+    const int effectNo = tile->getNo() == SILENT_TILE ? EFFECT_HEALING_LIGHT : tile->getNo();
     sender->setSoundId(playEffectSound(effectNo, sender->getCell()), effectNo);
 }
 
@@ -203,8 +203,8 @@ void TileObjects::letFall(const std::string& key, float interval, float duration
     const RefPtr<Effect> bullet = findEffect(findEffectData(_battle, object)["bullet"]);
     Sprite* sprite = bullet && !object->cells.empty() ? makeEffectSprite(*bullet) : nullptr;
     const int bulletNo = bullet ? bullet->getNo() : 0;
-    const bool falls = std::find(FALLING.begin(), FALLING.end(), bulletNo) != FALLING.end();
-    object->isFalling = sprite && (falls || bulletNo == ERUPTION);
+    const bool falls = isOneOf(bulletNo, {EFFECT_METEOR, EFFECT_FALLING_ROCK});
+    object->isFalling = sprite && (falls || bulletNo == EFFECT_THUNDERBOLT);
     if (!object->isFalling) return;
 
     Node* map = _field.getMap();
@@ -218,7 +218,7 @@ void TileObjects::letFall(const std::string& key, float interval, float duration
             action::ease(Ease::SineIn, action::together({action::scaleTo(duration, 1), action::moveTo(duration, point),
                                                          action::fadeIn(duration / 1.5f)}));
         for (const auto& tile : object->effectSprites) tile->runAction(action::scaleTo(interval + duration, 1));
-        if (bulletNo == METEOR)
+        if (bulletNo == EFFECT_METEOR)
             map->runAction(
                 action::sequence({action::delay(interval), action::call([cell] { playEffectSound(SCREECH, cell); })}));
     } else {
@@ -250,7 +250,8 @@ void TileObjects::endFall(const std::string& key) {
     std::vector<TileImpact> impacts;
     for (const Cell cell : object->cells) {
         if (isHidden(object)) {
-            if (object->no == SKILL_FALLING_ROCKS || object->no == 8) playEffectSound(165, cell);
+            if (object->no == SKILL_FALLING_ROCKS || object->no == TERRAIN_FALLING_ROCKS)
+                playEffectSound(EFFECT_ROCKFALL, cell);
             if (cell == object->cells.front() && addImpact(_battle, impacts, object))
                 playEffectSound(blast.asInt(), cell);
         } else {
@@ -271,7 +272,8 @@ void TileObjects::showTileBlast(int effectNo, Cell cell) {
     if (!sprite) return;
     sprite->setPosition(effect->getPositionForTile(positionOf(cell)));
     _field.getMap()->addChild(sprite, effect->getZOrder());
-    if (effectNo == 163) SoundManager::playSound(CHANNEL_EFFECT, "fx_effect_167.mp3");
+    constexpr int IMPACT = 163;
+    if (effectNo == IMPACT) SoundManager::playSound(CHANNEL_EFFECT, "fx_effect_167.mp3");
 }
 
 }  // namespace game

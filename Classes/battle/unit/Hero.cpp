@@ -17,6 +17,7 @@
 #include "engine/base/Director.h"
 #include "engine/storage/Settings.h"
 #include "model/Effect.h"
+#include "model/EffectNumbers.h"
 #include "model/GameData.h"
 #include "model/Job.h"
 #include "toolkit/EffectSprite.h"
@@ -268,7 +269,6 @@ void Hero::die() {
 
 void Hero::revive(Cell cell) {
     constexpr float SECONDS = 0.63f;
-    constexpr int LIGHT_EFFECT = 14;
     constexpr int LIGHT_Z = 300;
     beginAction(UnitState::Revival, {});
     _revivalCount = -1;
@@ -277,7 +277,7 @@ void Hero::revive(Cell cell) {
     play(REVIVAL, SECONDS);
     getBuffs().removeAllBuffs();
     callAfter(SECONDS, [this] { endAction(); });
-    const Effect* light = gameData().findEffect(LIGHT_EFFECT);
+    const Effect* light = gameData().findEffect(EFFECT_LIGHT_OF_REVIVAL);
     addAt(_root.get(), light ? makeEffectSprite(*light) : nullptr, {_root->getWidth() / 2, -18}, ANCHOR_BOTTOM,
           LIGHT_Z);
 }

@@ -11,7 +11,9 @@
 #include "battle/unit/Monster.h"
 #include "battle/unit/UnitEffects.h"
 #include "core/SoundManager.h"
+#include "model/EffectNumbers.h"
 #include "model/SkillNumbers.h"
+#include "model/TerrainNumbers.h"
 
 namespace game {
 namespace {
@@ -26,13 +28,13 @@ struct TerrainSound {
     const char* file = nullptr;
 };
 constexpr TerrainSound TERRAIN_SOUNDS[] = {
-    {"TERRAIN1", 219},
-    {"TERRAIN2", 161},
-    {"TERRAIN3", 210},
-    {"TERRAIN4", 159, "fx_effect_slow.mp3"},
-    {"TERRAIN5", 208},
-    {"TERRAIN6", 140},
-    {"TERRAIN7", 0, "fx_effect_fire.mp3"},
+    {"TERRAIN1", 219},                        // thorns
+    {"TERRAIN2", 161},                        // charged ground
+    {"TERRAIN3", 210},                        // thin ice
+    {"TERRAIN4", 159, "fx_effect_slow.mp3"},  // mire
+    {"TERRAIN5", 208},                        // poison mist
+    {"TERRAIN6", 140},                        // thick fog
+    {"TERRAIN7", 0, "fx_effect_fire.mp3"},    // lava
 };
 
 struct UpgradeSound {
@@ -53,11 +55,12 @@ bool isSkill(const Buff& buff, int no) {
 
 bool isSmog(const Buff& buff) {
     return isSkill(buff, SKILL_SMOG) || isSkill(buff, SKILL_RING_OF_SMOG) ||
-           (buff.source == Buff::Source::Terrain && buff.no == 6);
+           (buff.source == Buff::Source::Terrain && buff.no == TERRAIN_THICK_FOG);
 }
 
 bool isOtherDimension(const Buff& buff) {
-    return buff.source == Buff::Source::Item && buff.no == 20135;
+    constexpr int POTION_OF_ANOTHER_DIMENSION = 20135;
+    return buff.source == Buff::Source::Item && buff.no == POTION_OF_ANOTHER_DIMENSION;
 }
 
 }  // namespace
@@ -94,7 +97,7 @@ void HeroBuffs::onBuffAdded(const Buff& buff, bool refresh) {
         if (sound.effectNo > 0) playEffectSound(sound.effectNo);
         if (sound.file) playFreely(sound.file);
     }
-    if (buff.key == "TERRAIN9" && !buff.cell.isNone()) playEffectSound(23);
+    if (buff.key == "TERRAIN9" && !buff.cell.isNone()) playEffectSound(EFFECT_HEAVY_BLOW);  // a springboard
     if (buff.is("wrath")) {
         SoundManager::playSoundWithPitch(CHANNEL_EFFECT, "fx_effect_148.mp3", false, 0.9f, 0, 1);
         SoundManager::playSoundWithPitch(CHANNEL_EFFECT, "fx_effect_165.mp3", false, 0.5f, 0, 1);
@@ -102,6 +105,8 @@ void HeroBuffs::onBuffAdded(const Buff& buff, bool refresh) {
 }
 
 void HeroBuffs::onBuffShown(const Buff& buff, BuffPictures& pictures, bool refresh) {
+    constexpr int LIBERTY_SOUND = 49;
+    constexpr int ARMOR_SOUND = 195;
     if (_hero.isMine()) {
         for (const int skillNo : buff.upgradedSkills) {
             for (const auto& [upgraded, pitch, pan] : UPGRADE_SOUNDS)
@@ -112,9 +117,10 @@ void HeroBuffs::onBuffShown(const Buff& buff, BuffPictures& pictures, bool refre
     }
     if (buff.no == SKILL_MARK_OF_BLACK_AND_WHITE) SoundManager::playSound(CHANNEL_EFFECT, "fx_skill_94.mp3");
     if (buff.no == SKILL_GROUND_SLAM) SoundManager::playSound(CHANNEL_EFFECT, "fx_effect_31.mp3");
-    if (buff.no == SKILL_UNLEASHED_POWER && !refresh) playEffectSound(49);
-    if (isSkill(buff, SKILL_CHARGE) && pictures.third > 0) playEffectSound(195);
-    if (pictures.main == 225) playFreely("fx_buff.mp3");
+    if (buff.no == SKILL_UNLEASHED_POWER && !refresh) playEffectSound(LIBERTY_SOUND);
+    if (isSkill(buff, SKILL_CHARGE) && pictures.third > 0) playEffectSound(ARMOR_SOUND);
+    constexpr int STRENGTHENED = 225;
+    if (pictures.main == STRENGTHENED) playFreely("fx_buff.mp3");
     if (buff.color == "white" && pictures.main > 0) ++pictures.main;  // has a picture of its own
 }
 

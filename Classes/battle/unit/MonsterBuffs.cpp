@@ -49,8 +49,9 @@ void MonsterBuffs::onBuffAdded(const Buff& buff, bool) {
 }
 
 void MonsterBuffs::onBuffShown(const Buff& buff, BuffPictures& pictures, bool refresh) {
+    constexpr int GAIN_SOUND = 39;
     if (buff.source == Buff::Source::Skill) {
-        if (buff.no == SKILL_BATTLE_CRY || (buff.no == SKILL_ROOTS_OF_LIFE && !refresh)) playEffectSound(39);
+        if (buff.no == SKILL_BATTLE_CRY || (buff.no == SKILL_ROOTS_OF_LIFE && !refresh)) playEffectSound(GAIN_SOUND);
         if (buff.no == SKILL_AURA) pictures.bodyColor.reset();
     }
     if (!buff.color.empty() && pictures.main > 0)

@@ -12,6 +12,7 @@
 #include "constants/Colours.h"
 #include "core/SoundManager.h"
 #include "model/Effect.h"
+#include "model/EffectNumbers.h"
 #include "model/GameData.h"
 #include "model/Job.h"
 #include "model/MonsterNumbers.h"
@@ -41,7 +42,7 @@ bool hasBladeSound(const Unit* unit) {
 
 void playHit(const Unit* attacker, const Unit* target, int effectNo) {
     const int distance = target ? getHearingDistance(target->getCell()) : 0;
-    if (effectNo == 5 && hasBladeSound(attacker)) {
+    if (effectNo == EFFECT_SLASH && hasBladeSound(attacker)) {
         SoundManager::playNumberedEffect(CHANNEL_EFFECT, effectNo, "fx_effect_5.mp3", false, distance);
     } else {
         SoundManager::playNumberedEffect(CHANNEL_NON_EFFECT, effectNo, "fx_long_damage.mp3", false, distance);
@@ -67,7 +68,7 @@ void NormalAttackEffect::startAnimation(float delay) {
     }
     if (_bullet && isStrong()) {
         _bullet->setColor({255, 255, 0});
-        const Effect* glow = gameData().findEffect(3);
+        const Effect* glow = gameData().findEffect(EFFECT_GLOW);
         if (Sprite* sprite = glow ? makeEffectSprite(*glow) : nullptr) {
             sprite->setScale(1.8f, 0.5f);
             sprite->setOpacity(200);
@@ -128,7 +129,8 @@ void NormalAttackEffect::blastAnimation(int effectNo, const std::vector<BlastCel
 
     const Direction side = directionTo(_unit->getDirection(), _unit->getCell(), _targetCell, _unit->getHalfSize());
     const bool isTurned = dragon == ICE_DRAGON && effect->isTurning();
-    const float lag = dragon == ICE_DRAGON && effectNo == 212 ? 0.1f : 0;
+    constexpr int LATE_ICE = 212;  // comes out of the first
+    const float lag = dragon == ICE_DRAGON && effectNo == LATE_ICE ? 0.1f : 0;
     for (const auto& [cell, delay] : cells) {
         Sprite* blast = makeEffectSprite(*effect, 1, delay + lag);
         if (!blast) continue;

@@ -5,6 +5,7 @@
 #include "battle/unit/UnitEffects.h"
 #include "core/SoundManager.h"
 #include "model/Effect.h"
+#include "model/EffectNumbers.h"
 #include "model/GameData.h"
 #include "model/SkillNumbers.h"
 #include "toolkit/EffectSprite.h"
@@ -14,9 +15,7 @@ namespace {
 
 constexpr int FLYING = 2;
 constexpr int HEAD_Z = 100;
-// Its bolt crackles until it has struck.
-constexpr int LIGHTNING = 147;
-constexpr int SILENT_MESSAGE = 23;
+constexpr int COMET = 236;  // its tail follows later
 
 }  // namespace
 
@@ -43,9 +42,10 @@ void SkillEffect::startAnimation(float delay, const Vec2* start) {
     if (hasBullet()) {
         const JsonDocument& effects = _skill->getEffectData();
         const int bullet = effects["bullet"].asInt();
-        makeBullet(bullet, start ? *start : getHands(*_unit), bullet == 236 ? 0.05f : 0);
+        makeBullet(bullet, start ? *start : getHands(*_unit), bullet == COMET ? 0.05f : 0);
         if (_bullet) makeHead(effects["bulletHead"].asInt());
-        playOnTarget(bullet, bullet == LIGHTNING);
+        // Lightning crackles until it has struck.
+        playOnTarget(bullet, bullet == EFFECT_CHAIN_LIGHTNING);
     }
     joinAfter(delay);
 }
@@ -62,7 +62,7 @@ void SkillEffect::joinAnimation() {
         SoundManager::playSoundWithPitch(CHANNEL_EFFECT, "fx_effect_9.mp3", false, 0.5f, 0, 1);
     }
     const int message = skill->getEffectData()["mes"].asInt();
-    if (message != SILENT_MESSAGE) playOnTarget(message, false);
+    if (message != EFFECT_HEAVY_BLOW) playOnTarget(message, false);
 }
 
 void SkillEffect::endAnimation() {

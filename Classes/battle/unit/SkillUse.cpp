@@ -14,6 +14,7 @@
 #include "battle/unit/UnitEffects.h"
 #include "engine/action/Action.h"
 #include "lib/Geometry.h"
+#include "model/EffectNumbers.h"
 #include "model/GameData.h"
 #include "model/Job.h"
 #include "model/SkillNumbers.h"
@@ -22,7 +23,6 @@
 namespace game {
 namespace {
 
-constexpr int DUST_EFFECT = 69;
 constexpr float CHARGE_STEP_SECONDS = 0.1f;
 constexpr float VOLLEY_INTERVAL = 0.1f;
 constexpr float FIREBALL_INTERVAL = 0.2f;
@@ -110,7 +110,7 @@ void SkillUse::beginCharge() {
     if (_target) _cell = _target->getCell();
     _target = nullptr;
     _chargeDistance = std::max(distanceInTenths(_unit.getCell(), _cell), 1);
-    playEffectSound(DUST_EFFECT, _unit.getCell());
+    playEffectSound(EFFECT_DUST, _unit.getCell());
     chargeOn();
 }
 
@@ -147,7 +147,7 @@ void SkillUse::endCharge() {
 
 void SkillUse::leaveDust() const {
     BattleField* field = _unit.getField();
-    Sprite* dust = field ? makeEffectOn(&_unit, gameData().findEffect(DUST_EFFECT)) : nullptr;
+    Sprite* dust = field ? makeEffectOn(&_unit, gameData().findEffect(EFFECT_DUST)) : nullptr;
     if (!dust) return;
     addAt(field->getMap(), dust, positionOf(_unit.getCell()), ANCHOR_CENTER,
           field->getDepth(_unit.getRoot()->getPositionY()));
