@@ -1,6 +1,7 @@
 #pragma once
 
 #include "model/Record.h"
+#include "model/SkillNumbers.h"
 
 namespace game {
 
@@ -21,7 +22,7 @@ public:
     void setNo(int no) { _no = no; }
     int getNo() const { return _no; }
     // Whether whoever uses the skill runs at the target.
-    bool isCharge() const { return _no == 6 || _no == 146; }
+    bool isCharge() const { return _no == SKILL_CHARGE || _no == SKILL_RAM; }
     // The job that can learn the skill; 0 is every job.
     void setUseJob(int jobNo) { _useJob = jobNo; }
     int getUseJob() const { return _useJob; }
