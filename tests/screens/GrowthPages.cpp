@@ -1,5 +1,6 @@
 #include <string>
 
+#include "core/Texts.h"
 #include "engine/base/Director.h"
 #include "engine/scene/TouchDispatcher.h"
 #include "growth/BadgeUpgradeLayer.h"
@@ -46,6 +47,12 @@ const GalleryPage skillsDiscount("growth_skills_discount", [](Gallery& gallery) 
     gameData().getGameConfig().resetSkillDiscount = 50;
     gallery.answer("getCharacterSkillInfo");
     gallery.run(0.5f);
+});
+
+const GalleryPage skillQuestion("growth_skill_question", [](Gallery& gallery) {
+    openTab(gallery, TAB_SKILLS);
+    gallery.tapText(text("0439"));
+    gallery.run(1);
 });
 
 // What a skill does stands at the end of its table.
