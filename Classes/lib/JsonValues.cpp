@@ -155,7 +155,7 @@ void writeValue(std::string& out, const Value& value, size_t depth) {
             writeText(out, value.text());
             break;
         case Value::Type::Int:
-            out += std::to_string(value.asInt());
+            out += std::to_string(value.asInt64());
             break;
         case Value::Type::Double:
             writeReal(out, value.asDouble());
@@ -173,11 +173,7 @@ void writeValue(std::string& out, const Value& value, size_t depth) {
 
 Value readMember(const JsonView& json) {
     if (json.isText()) return json.asText();
-    if (json.isNumber()) {
-        if (json.isReal()) return json.asDouble();
-        const bool fits = json.asInt64() == json.asInt();
-        return fits ? Value(json.asInt()) : Value();
-    }
+    if (json.isNumber()) return json.isReal() ? Value(json.asDouble()) : Value(json.asInt64());
     return readValue(json);
 }
 

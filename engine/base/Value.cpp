@@ -89,10 +89,17 @@ bool Value::asBool(bool fallback) const {
 }
 
 int32_t Value::asInt(int32_t fallback) const {
-    if (const int32_t* value = std::get_if<int32_t>(&_data)) return *value;
-    const double number = asDouble(fallback);
     using Limits = std::numeric_limits<int32_t>;
-    return static_cast<int32_t>(std::clamp<double>(number, Limits::min(), Limits::max()));
+    return static_cast<int32_t>(std::clamp<int64_t>(asInt64(fallback), Limits::min(), Limits::max()));
+}
+
+int64_t Value::asInt64(int64_t fallback) const {
+    if (const int64_t* value = std::get_if<int64_t>(&_data)) return *value;
+    const double number = asDouble(static_cast<double>(fallback));
+    // The largest 64-bit number has no double of its own: the next one is already too large.
+    constexpr double END = 0x1p63;
+    if (number >= END) return std::numeric_limits<int64_t>::max();
+    return number < -END ? std::numeric_limits<int64_t>::min() : static_cast<int64_t>(number);
 }
 
 float Value::asFloat(float fallback) const {
@@ -103,7 +110,7 @@ double Value::asDouble(double fallback) const {
     const double number = std::visit(
         [fallback](const auto& value) -> double {
             using T = std::decay_t<decltype(value)>;
-            if constexpr (std::is_arithmetic_v<T>) return value;
+            if constexpr (std::is_arithmetic_v<T>) return static_cast<double>(value);
             if constexpr (std::is_same_v<T, std::string>) return parseNumber(value).value_or(fallback);
             return fallback;
         },

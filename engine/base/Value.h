@@ -56,7 +56,8 @@ public:
 
     Value() = default;
     Value(bool value) : _data(value) {}
-    Value(int32_t value) : _data(value) {}
+    Value(int32_t value) : _data(int64_t{value}) {}
+    Value(int64_t value) : _data(value) {}
     Value(float value) : _data(value) {}
     Value(double value) : _data(value) {}
     Value(const char* value) : _data(std::string(value ? value : "")) {}
@@ -72,6 +73,7 @@ public:
     // Numbers, booleans and number texts turn into each other; anything else gives the default.
     bool asBool(bool fallback = false) const;
     int32_t asInt(int32_t fallback = 0) const;
+    int64_t asInt64(int64_t fallback = 0) const;
     float asFloat(float fallback = 0) const;
     double asDouble(double fallback = 0) const;
     // A number as its shortest text; a list, map, object or null gives the empty text.
@@ -90,7 +92,7 @@ public:
     bool operator==(const Value&) const = default;
 
 private:
-    std::variant<std::monostate, bool, int32_t, float, double, std::string, ValueList, ValueMap, RefPtr<Ref>> _data;
+    std::variant<std::monostate, bool, int64_t, float, double, std::string, ValueList, ValueMap, RefPtr<Ref>> _data;
 };
 
 }  // namespace engine

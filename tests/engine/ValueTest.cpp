@@ -53,6 +53,12 @@ TEST(Value, NumbersAndTextsTurnIntoEachOtherAndAnythingElseGivesTheDefault) {
         EXPECT_EQ(c.value.asText(), c.asText);
     }
     EXPECT_NE(Value(1.0f), Value(1.0));
+
+    const Value debt(int64_t{-3'000'000'000});
+    EXPECT_EQ(debt.asInt64(), -3'000'000'000);
+    EXPECT_EQ(debt.asInt(), std::numeric_limits<int32_t>::min());
+    EXPECT_EQ(debt.asText(), "-3000000000");
+    EXPECT_EQ(Value(1e300).asInt64(), std::numeric_limits<int64_t>::max());
 }
 
 TEST(Value, KeepsItsObject) {

@@ -22,6 +22,7 @@ TEST(JsonValues, WritesTheWireForm) {
         {"가\"\\\n\x01", R"("가\"\\\n\u0001")"},
         {0.1, "0.1"},
         {2.0, "2.0"},
+        {int64_t{3'000'000'000}, "3000000000"},
         {ValueList{1, "x", 2.5}, "[ 1, \"x\", 2.5 ]"},
         {ValueList{ValueList{1}, 2}, "[\n      [ 1 ],\n      2\n   ]"},
         {ValueList{ValueMap{}, 2}, "[ null, 2 ]"},
@@ -44,7 +45,8 @@ TEST(JsonValues, ReadsWhatTheGameKnows) {
     EXPECT_EQ(value.map(), (ValueMap{{"a", -5},
                                      {"b", ValueList{1, "x", ValueMap{{"k", 1.0}}}},
                                      {"deep", ValueMap{{"l", ValueList{}}}},
-                                     {"e", ValueMap{}}}));
+                                     {"e", ValueMap{}},
+                                     {"z", int64_t{2147483648}}}));
     for (const char* text : {"", "\"text\"", "3", "null", "{\"a\":", "[1,"})
         EXPECT_TRUE(parseValue(text).isNull()) << text;
 }
