@@ -66,6 +66,7 @@ void openDoors() {
     doors().chatWindow = EntireChatLayer::create;
     doors().itemInfo = [](Item* item) { return ItemInfoPopup::createWithAllData(item); };
     doors().diamondShop = CashLayer::open;
+    doors().walletShop = CashLayer::openFromWallet;
     doors().shareCode = ShareCodeLayer::create;
     if (IS_DEVELOPER_BUILD) doors().developerScreens = DeveloperScreens::open;
 }

@@ -25,6 +25,8 @@ struct Doors {
     std::function<Node*(Item* item)> itemInfo;
     // Opens the shop for diamonds.
     std::function<void()> diamondShop;
+    // The same from the wallet, where some accounts are offered more.
+    std::function<void()> walletShop;
     // The developers' screens, over whatever is on the stage; only their builds have them.
     std::function<void()> developerScreens;
     // The player's own code and who has entered it, from the reply to `getRecommendInfo`.

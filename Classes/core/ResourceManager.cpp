@@ -15,14 +15,6 @@
 namespace game {
 namespace {
 
-constexpr int ICON_FRAMES = 9;
-
-// One turn of a strip, back to its first frame.
-Action* turn(std::vector<RefPtr<SpriteFrame>> frames) {
-    frames.push_back(frames.front());
-    return action::animate({.frames = std::move(frames), .delayPerFrame = 0.1f});
-}
-
 // The trembling of a lost battle's crystal.
 constexpr float TREMBLE_SECONDS = 2;
 
@@ -86,29 +78,6 @@ void ResourceManager::replacePicture(Sprite* sprite, const std::string& name) {
 
 void ResourceManager::replacePictureWithFrame(Sprite* sprite, const std::string& name) {
     sprite->setPicture(name);
-}
-
-Sprite* ResourceManager::createDiamondImage() {
-    const auto frames = cutIntoCells("effect_diamond.png", ICON_FRAMES, 1);
-    auto* diamond = Sprite::create(frames.front());
-    diamond->runAction(action::repeatForever(
-        action::sequence({action::delay(1), turn(frames), action::delay(1), turn(frames), action::delay(2)})));
-    return diamond;
-}
-
-Sprite* ResourceManager::createCoinImage() {
-    const auto frames = cutIntoCells("effect_coin.png", ICON_FRAMES, 1);
-    auto* coin = Sprite::create(frames.front());
-    coin->runAction(action::repeatForever(action::sequence({turn(frames), action::delay(3)})));
-    return coin;
-}
-
-Sprite* ResourceManager::createCurrencyImage(const std::string& currency) {
-    if (currency == "DIAMOND") return createDiamondImage();
-    if (currency == "SEAL") return Sprite::create("icon_seal.png");
-    if (currency == "CRYSTAL") return Sprite::create("crystal.png");
-    if (currency == "EVENT_POINT") return createSpriteOrEmpty("event_point.png", {24, 24});
-    return createCoinImage();
 }
 
 Sprite* ResourceManager::createBattleResultCrystal(const std::string& result) {

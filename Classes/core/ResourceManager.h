@@ -33,13 +33,6 @@ public:
     // Gives a sprite the picture of an atlas frame.
     static void replacePictureWithFrame(Sprite* sprite, const std::string& name);
 
-    // --- Animated icons ---
-    static Sprite* createDiamondImage();
-    static Sprite* createCoinImage();
-    // An arena ticket turns as a coin does.
-    static Sprite* createArenaTicketImage() { return createCoinImage(); }
-    // The icon of "GOLD", "DIAMOND", "SEAL" or "CRYSTAL".
-    static Sprite* createCurrencyImage(const std::string& currency);
     // The crystal of a result, "VICTORY" or "FAIL"; null for anything else.
     static Sprite* createBattleResultCrystal(const std::string& result);
 

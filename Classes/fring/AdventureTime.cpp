@@ -4,6 +4,7 @@
 
 #include "constants/Colours.h"
 #include "core/Texts.h"
+#include "lib/Numbers.h"
 #include "model/Fring.h"
 #include "model/GameData.h"
 #include "toolkit/Labels.h"
@@ -38,10 +39,10 @@ std::string describeTimeLeft(ServerTime seconds) {
     return text("0874", minutes);
 }
 
-int getFinishPrice(ServerTime secondsLeft) {
+int64_t getFinishPrice(ServerTime secondsLeft) {
     const ServerTime minutes = std::max<ServerTime>(secondsLeft, 0) / MINUTE;
     const ServerTime units = (minutes + MINUTES_PER_PRICE - 1) / MINUTES_PER_PRICE;
-    return static_cast<int>(units) * gameData().getGameConfig().fringFinishDiamonds;
+    return multiplySafely(units, gameData().getGameConfig().fringFinishDiamonds);
 }
 
 Label* makeTimeLabel(const Fring& fring, float fontSize, float width) {

@@ -19,7 +19,7 @@ class Fring;
 std::optional<ServerTime> getTimeLeft(const Fring& fring);
 std::string describeTimeLeft(ServerTime seconds);
 // What it costs to call a fring back early, in diamonds.
-int getFinishPrice(ServerTime secondsLeft);
+int64_t getFinishPrice(ServerTime secondsLeft);
 
 // Counts the time down until the fring is back.
 Label* makeTimeLabel(const Fring& fring, float fontSize, float width);

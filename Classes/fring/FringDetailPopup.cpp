@@ -3,7 +3,6 @@
 #include <utility>
 
 #include "constants/Colours.h"
-#include "core/ResourceManager.h"
 #include "core/Screens.h"
 #include "core/Texts.h"
 #include "engine/action/Action.h"
@@ -18,6 +17,7 @@
 #include "model/Player.h"
 #include "network/FringRequests.h"
 #include "toolkit/Alert.h"
+#include "toolkit/CurrencyIcon.h"
 #include "toolkit/DungeonPicture.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
@@ -212,7 +212,7 @@ Node* FringDetailPopup::makeActionButton() {
         RVKControlButton* finish = make("button0s.png", nullptr, [this] {
             if (const auto left = getTimeLeft(*_plan.fring)) onClickFinish(getFinishPrice(*left));
         });
-        Sprite* diamond = ResourceManager::createDiamondImage();
+        Sprite* diamond = makeCurrencyIcon(Currency::Diamond);
         diamond->setScale(0.65f);
         addCaptionRow(finish, {makeLabel(text("0888"), 8, WHITE, SHADOW_MEDIUM), diamond}, 3);
         return finish;
@@ -220,9 +220,9 @@ Node* FringDetailPopup::makeActionButton() {
     if (!fring.isGrown()) return nullptr;
     if (fring.getGrade() < Fring::MAX_GRADE) return make("button4s.png", "0890", [this] { onClickUpgrade(); });
     RVKControlButton* release = make("button4s.png", nullptr, [this] { onClickUpgrade(); });
-    Sprite* diamond = ResourceManager::createDiamondImage();
+    Sprite* diamond = makeCurrencyIcon(Currency::Diamond);
     diamond->setScale(0.65f);
-    const int gift = gameData().getGameConfig().fringReleaseDiamonds;
+    const int64_t gift = gameData().getGameConfig().fringReleaseDiamonds;
     addCaptionRow(release, {makeLabel(text("0889"), 8), diamond, makeLabel(text("0891", gift), 8)}, 3);
     return release;
 }
@@ -274,11 +274,11 @@ void FringDetailPopup::onClickExplore() {
     });
 }
 
-void FringDetailPopup::onClickFinish(int price) {
-    if (refusesWithout("DIAMOND", price)) return;
+void FringDetailPopup::onClickFinish(int64_t price) {
+    if (refusesWithout(Currency::Diamond, price)) return;
     _question = Alert::show({.message = text("0893"),
                              .label1 = text("0004"),
-                             .priceKind = PRICE_DIAMOND,
+                             .currency = Currency::Diamond,
                              .amount = price,
                              .onButton2 =
                                  [this, price] {
@@ -334,7 +334,7 @@ void FringDetailPopup::onExplored(const ServerMessage&) {
 void FringDetailPopup::onFinished(const ServerMessage& message) {
     if (const JsonView price = message["refreshPrice"]) {
         showError(text("0899"));
-        const int amount = price.asInt();
+        const int64_t amount = price.asInt64();
         if (amount > 0 && player().getDiamond() >= amount) onClickFinish(amount);
         return;
     }

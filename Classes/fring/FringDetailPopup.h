@@ -71,7 +71,7 @@ private:
     // --- What the player does ---
     bool refusesToLeave() const;
     void onClickExplore();
-    void onClickFinish(int price);
+    void onClickFinish(int64_t price);
     void onClickUpgrade();
     void onClickReward();
 

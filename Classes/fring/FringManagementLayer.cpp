@@ -173,14 +173,14 @@ void FringManagementLayer::makeSlotButton() {
 }
 
 void FringManagementLayer::onClickPlusBtn() {
-    const int price = gameData().getGameConfig().addFringSlotDiamonds;
+    const int64_t price = gameData().getGameConfig().addFringSlotDiamonds;
     Alert::show({.message = text("0866"),
                  .label1 = text("0004"),
-                 .priceKind = PRICE_DIAMOND,
+                 .currency = Currency::Diamond,
                  .amount = price,
                  .onButton2 =
                      [this, price] {
-                         if (!refusesWithout("DIAMOND", price) && startWaiting(this, KEY_ADD_FRING_SLOT))
+                         if (!refusesWithout(Currency::Diamond, price) && startWaiting(this, KEY_ADD_FRING_SLOT))
                              request::addFringSlot();
                      },
                  .asker = this});

@@ -35,7 +35,7 @@ void FringSummonLayer::draw() {
     }
     Node* arrow = addArrow("arrow2.png");
     addAt(arrow, makeLabel(text("0904"), 9), centreOf(arrow) + Vec2{0, 13});
-    addAt(arrow, makePriceTag("GOLD", _price), centreOf(arrow));
+    addAt(arrow, makePriceTag(Currency::Gold, _price), centreOf(arrow));
     if (!_preview) {
         addEmptyPreview();
         return;
@@ -49,10 +49,10 @@ void FringSummonLayer::draw() {
 // --- The work ---
 
 void FringSummonLayer::onClickSummon() {
-    if (refusesWithout("GOLD", _price)) return;
+    if (refusesWithout(Currency::Gold, _price)) return;
     askAboutItem({.message = text("0905"),
                   .label1 = text("0004"),
-                  .priceKind = PRICE_GOLD,
+                  .currency = Currency::Gold,
                   .amount = _price,
                   .onButton2 = [this] { summon(); },
                   .asker = this,

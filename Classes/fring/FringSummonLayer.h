@@ -27,7 +27,7 @@ private:
 
     RefPtr<Item> _asked;
     RefPtr<Fring> _preview;
-    int _price = 0;
+    int64_t _price = 0;
 };
 
 }  // namespace game

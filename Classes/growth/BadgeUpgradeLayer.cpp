@@ -3,7 +3,6 @@
 #include <utility>
 
 #include "constants/Colours.h"
-#include "core/ResourceManager.h"
 #include "core/SoundManager.h"
 #include "core/Texts.h"
 #include "engine/action/Action.h"
@@ -18,7 +17,7 @@
 #include "toolkit/Price.h"
 #include "toolkit/Reveal.h"
 #include "toolkit/ShortMessages.h"
-#include "village/WalletBox.h"
+#include "toolkit/WalletBox.h"
 
 namespace game {
 namespace {
@@ -139,7 +138,7 @@ void BadgeUpgradeLayer::onClickUpgradeBtn() {
     const bool isFree = _terms.price < 1;
     AlertOptions question{.message = text("0750"), .label1 = text("0004"), .asker = this};
     if (isFree) question.label2 = text("0029");
-    question.priceKind = isFree ? PRICE_NONE : _terms.currency == "GOLD" ? PRICE_GOLD : PRICE_SEAL;
+    question.currency = isFree ? Currency::None : _terms.currency;
     question.amount = isFree ? -1 : _terms.price;
     question.onButton2 = [this] {
         if (startWaiting(this, KEY_ENCHANT_BADGE, _upgrade)) request::enchantBadge(_badgeNo);
@@ -171,9 +170,13 @@ void BadgeUpgradeLayer::onNetworkCallback(const ServerMessage& message) {
 
 void BadgeUpgradeLayer::onTerms(const ServerMessage& message) {
     if (!message.mayAnswer("badgeNo", _badgeNo)) return;
-    const bool isForGold = message["enchantType"].asText() == "GOLD";
-    _terms = {message["b_level"].asInt(),    message["optAbil"].asInt(),  message["beforeValue"].asInt(),
-              message["afterValue"].asInt(), isForGold ? "GOLD" : "SEAL", message["enchantPrice"].asInt()};
+    _terms = {.level = message["b_level"].asInt(),
+              .optionNo = message["optAbil"].asInt(),
+              .valueNow = message["beforeValue"].asInt(),
+              .valueNext = message["afterValue"].asInt(),
+              // What isn't paid for in gold takes seals, however the server calls them here.
+              .currency = readCurrency(message["enchantType"], Currency::Seal),
+              .price = message["enchantPrice"].asInt64()};
     showTerms();
 }
 

@@ -3,6 +3,7 @@
 #include <functional>
 #include <string>
 
+#include "model/Currency.h"
 #include "toolkit/Popup.h"
 
 namespace engine {
@@ -42,8 +43,8 @@ private:
         int optionNo = 0;
         int valueNow = 0;
         int valueNext = 0;
-        std::string currency;
-        int price = 0;
+        Currency currency = Currency::None;
+        int64_t price = 0;
     };
 
     void showTerms();

@@ -6,6 +6,7 @@
 #include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "growth/SkillInfoLayer.h"
+#include "lib/Numbers.h"
 #include "model/Character.h"
 #include "model/GameData.h"
 #include "model/Player.h"
@@ -33,10 +34,10 @@ constexpr Size RESET{72, 26};
 constexpr Vec2 RESET_PLACE{50, 25};
 constexpr float POINTS_Y = 19;  // of what is left; above it what is used
 
-int getResetPrice() {
+int64_t getResetPrice() {
     const GameConfig& config = gameData().getGameConfig();
     const int discount = config.resetSkillDiscount;
-    return discount > 0 ? config.resetSkillDiamonds * discount / 100 : config.resetSkillDiamonds;
+    return discount > 0 ? multiplySafely(config.resetSkillDiamonds, discount) / 100 : config.resetSkillDiamonds;
 }
 
 void addPoints(Node* board, float y, const char* caption, int points, Color3B color) {
@@ -100,7 +101,8 @@ void SkillBoard::addResetButton(Node* board) {
         makeButton({.picture = "button4s.png", .size = RESET, .onClick = [this](const RefPtr<Control>& pressed) {
                         onClickResetBtn(pressed);
                     }});
-    addCaptionRow(button, {makeLabel(text("0844"), 9, WHITE, SHADOW_MEDIUM), makePriceTag("DIAMOND", getResetPrice())},
+    addCaptionRow(button,
+                  {makeLabel(text("0844"), 9, WHITE, SHADOW_MEDIUM), makePriceTag(Currency::Diamond, getResetPrice())},
                   3);
     addAt(board, button, RESET_PLACE);
 
@@ -113,14 +115,14 @@ void SkillBoard::addResetButton(Node* board) {
 }
 
 void SkillBoard::onClickResetBtn(const RefPtr<Control>& button) {
-    const int price = getResetPrice();
+    const int64_t price = getResetPrice();
     if (player().getDiamond() <= price) {
         showNotEnoughDiamonds();
         return;
     }
     Alert::show({.message = text("0846"),
                  .label1 = text("0002"),
-                 .priceKind = PRICE_DIAMOND,
+                 .currency = Currency::Diamond,
                  .amount = price,
                  .onButton2 =
                      [this, price, button] {

@@ -115,7 +115,7 @@ Node* SkinLayer::makeSkinButton(JobSkin& skin) {
         return makePriceButton({.picture = "button3.png",
                                 .size = BUTTON,
                                 .onClick = [this, kept = RefPtr<JobSkin>(&skin)] { buy(*kept); }},
-                               "DIAMOND", skin.getPrice());
+                               Currency::Diamond, skin.getPrice());
     }
     if (no == getWornNo()) {
         RVKControlButton* worn =
@@ -135,8 +135,8 @@ Node* SkinLayer::makeSkinButton(JobSkin& skin) {
 void SkinLayer::buy(const JobSkin& skin) {
     Alert::show({.message = skin.getName() + text("0416"),
                  .label1 = text("0002"),
-                 .priceKind = PRICE_DIAMOND,
-                 .amount = static_cast<int>(skin.getPrice()),
+                 .currency = Currency::Diamond,
+                 .amount = skin.getPrice(),
                  .onButton2 =
                      [this, no = skin.getNo()] {
                          if (startWaiting(this, KEY_BUY_CHARACTER_SKIN)) request::buyCharacterSkin(no);

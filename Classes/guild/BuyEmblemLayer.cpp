@@ -51,7 +51,7 @@ void BuyEmblemLayer::build() {
                                [this](const RefPtr<Control>& button) {
                                    if (startWaiting(this, KEY_BUY_EMBLEM, button)) request::buyEmblem(_item.no);
                                }},
-                          "DIAMOND", _item.price),
+                          Currency::Diamond, _item.price),
           {x, 30});
 }
 

@@ -52,7 +52,7 @@ EmblemItem EmblemItem::read(const JsonView& json) {
     return {.no = json["no"].asInt(),
             .type = json["type"].asText(),
             .code = json["code"].asInt(),
-            .price = json["price"].asInt(),
+            .price = json["price"].asInt64(),
             .color = readColor(json["rgb"].asText()),
             .ownerNo = json["g_no"].asInt()};
 }

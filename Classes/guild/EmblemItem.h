@@ -15,9 +15,9 @@ namespace game {
 struct EmblemItem {
     int no = 0;
     std::string type;
-    int code = 0;   // what an emblem holds
-    int price = 0;  // in diamonds
-    Color3B color;  // of a colour
+    int code = 0;       // what an emblem holds
+    int64_t price = 0;  // in diamonds
+    Color3B color;      // of a colour
     int ownerNo = 0;
 
     static EmblemItem read(const JsonView& json);

@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "constants/Colours.h"
-#include "core/ResourceManager.h"
 #include "core/Texts.h"
 #include "engine/render/NinePatch.h"
 #include "engine/render/Sprite.h"
+#include "toolkit/CurrencyIcon.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
@@ -140,7 +140,7 @@ Node* EmblemPicker::makeSlot(int index) {
     Node* note = nullptr;
     if (item.isLockedFor(_options.guildNo)) {
         addAt(slot, Sprite::create("lock1.png"), {SLOT - 7, SLOT - 9}, ANCHOR_CENTER, 3)->setScale(0.5f);
-        Sprite* diamond = ResourceManager::createDiamondImage();
+        Sprite* diamond = makeCurrencyIcon(Currency::Diamond);
         diamond->setScale(0.5f);
         note = sideBySide({diamond, makeLabel(std::to_string(item.price), 8, WHITE, SHADOW_MEDIUM, FONT_NUMBER)}, 1);
     } else if (item.isOwnedBy(_options.guildNo)) {

@@ -2,7 +2,6 @@
 
 #include "constants/Colours.h"
 #include "constants/PushKeys.h"
-#include "core/ResourceManager.h"
 #include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "engine/render/Sprite.h"
@@ -84,12 +83,12 @@ void GuildInfoLayer::showNoGuild() {
     addSeparator(box, DIVIDER);
     const float right = (DIVIDER + FACTS.size.width) / 2;
     addAt(box, makeFact(text("0254")), {right, middle.y + 17});
-    const int price = gameData().getGameConfig().createGuildPrice;
+    const int64_t price = gameData().getGameConfig().createGuildPrice;
     addAt(box,
           makePriceButton({.picture = "button3.png",
                            .size = CREATE_BUTTON,
                            .onClick = [this] { openOver(this, GuildCreateLayer::create()); }},
-                          "GOLD", price),
+                          Currency::Gold, price),
           {right, middle.y - 7});
     addHeading(HEADING_Y, text("0257"));
     addAt(getFrame(), NinePatch::create("info_bg.png", SKILLS.size), SKILLS.origin, ANCHOR_BOTTOM_LEFT);

@@ -146,7 +146,7 @@ void GuildSettingLayer::addEnd(float x, const char* textKey, const char* questio
 }
 
 void GuildSettingLayer::offerToRecruit(const RefPtr<Control>& button) {
-    const int price = gameData().getGameConfig().guildRecruitDiamonds;
+    const int64_t price = gameData().getGameConfig().guildRecruitDiamonds;
     const auto recruit = [this, button](const char* type) {
         if (startWaiting(this, KEY_RECRUIT_GUILD, button)) request::recruitGuild(type);
     };
@@ -160,7 +160,7 @@ void GuildSettingLayer::offerToRecruit(const RefPtr<Control>& button) {
                                         .onFree = [recruit] { recruit("free"); },
                                         .onPaid =
                                             [recruit, price] {
-                                                if (!refusesWithout("DIAMOND", price)) recruit("cash");
+                                                if (!refusesWithout(Currency::Diamond, price)) recruit("cash");
                                             },
                                         .onClose = [menu] { menu->hideWallet(); },
                                         .asker = this}),

@@ -142,7 +142,8 @@ void EnchantLayer::onClickStart() {
         refuse(text("0304"));
         return;
     }
-    const auto offer = [this](const char* picture, const char* title, double percent, const char* currency, int price) {
+    const auto offer = [this](const char* picture, const char* title, double percent, Currency currency,
+                              int64_t price) {
         return Payment{.picture = picture,
                        .title = text(title),
                        .note = text("0331"),
@@ -151,11 +152,11 @@ void EnchantLayer::onClickStart() {
                        .price = price,
                        .onChoose = [this, currency, price] { choosePayment(currency, price); }};
     };
-    openPayments({offer("icon_hammer1.png", "0330", _terms.goldPercent, "GOLD", _terms.gold),
-                  offer("icon_hammer2.png", "0332", _terms.diamondPercent, "DIAMOND", _terms.diamond)});
+    openPayments({offer("icon_hammer1.png", "0330", _terms.goldPercent, Currency::Gold, _terms.gold),
+                  offer("icon_hammer2.png", "0332", _terms.diamondPercent, Currency::Diamond, _terms.diamond)});
 }
 
-void EnchantLayer::choosePayment(const std::string& currency, int price) {
+void EnchantLayer::choosePayment(Currency currency, int64_t price) {
     if (!getItem() || refusesWithout(currency, price)) return;
     const int level = getItem()->getEnchant();
     if (level < RISKY_LEVEL) {
@@ -164,13 +165,13 @@ void EnchantLayer::choosePayment(const std::string& currency, int price) {
     }
     askAboutItem({.message = text(level < DEADLY_LEVEL ? "0334" : "0335"),
                   .label1 = text("0004"),
-                  .priceKind = currency == "GOLD" ? PRICE_GOLD : PRICE_DIAMOND,
+                  .currency = currency,
                   .amount = price,
                   .onButton2 = [this, currency] { enchant(currency); },
                   .asker = this});
 }
 
-void EnchantLayer::enchant(const std::string& currency) {
+void EnchantLayer::enchant(Currency currency) {
     if (getItem() && beginUpgrade(KEY_ENCHANT_ITEM, Upgrade::Enchant))
         request::enchantItem(getItem()->getRNo(), currency);
 }
@@ -193,8 +194,8 @@ void EnchantLayer::onNetworkCallback(const ServerMessage& message) {
 }
 
 void EnchantLayer::showTerms(const ServerMessage& message, Item* ticket) {
-    _terms = {message["goldPercent"].asDouble(), message["diamondPercent"].asDouble(), message["gold"].asInt(),
-              message["diamond"].asInt()};
+    _terms = {message["goldPercent"].asDouble(), message["diamondPercent"].asDouble(), message["gold"].asInt64(),
+              message["diamond"].asInt64()};
     _after = Item::create(message["afterItem"]);
     _ticket = ticket;
     setItem(Item::create(message["beforeItem"]), readRecords<Item>(message["materialList"]));

@@ -22,8 +22,8 @@ private:
     struct Terms {
         double goldPercent = 0;
         double diamondPercent = 0;
-        int gold = 0;
-        int diamond = 0;
+        int64_t gold = 0;
+        int64_t diamond = 0;
     };
 
     bool takeTicket(Item* ticket);
@@ -32,8 +32,8 @@ private:
     void drawEmptyArrow();
     void onClickTicketBtn();
     void onClickStart();
-    void choosePayment(const std::string& currency, int price);
-    void enchant(const std::string& currency);
+    void choosePayment(Currency currency, int64_t price);
+    void enchant(Currency currency);
     void enchantByTicket();
 
     void showTerms(const ServerMessage& message, Item* ticket);

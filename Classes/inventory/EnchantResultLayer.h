@@ -21,8 +21,8 @@ struct UpgradeOutcome {
     bool isSaved = false;             // by its durability
     std::vector<RefPtr<Item>> items;  // what came out; for new options the item before and after
     bool isJackpot = false;
-    int discount = 0;    // on another try, in percent
-    int retryPrice = 0;  // of that, in diamonds
+    int discount = 0;        // on another try, in percent
+    int64_t retryPrice = 0;  // of that, in diamonds
 };
 
 struct UpgradeResultOptions {

@@ -8,6 +8,7 @@
 #include "core/SoundManager.h"
 #include "core/Texts.h"
 #include "inventory/ItemActions.h"
+#include "lib/Numbers.h"
 #include "model/GameData.h"
 #include "model/Me.h"
 #include "model/StructureNo.h"
@@ -182,16 +183,17 @@ void InvenLayer::startMove(Item* item, ItemTableLayer* from) {
 }
 
 void InvenLayer::addInvenSlot() {
-    const int price = gameData().getGameConfig().addInvenSlotPrice;
+    const int64_t price = gameData().getGameConfig().addInvenSlotPrice;
     SoundManager::playSound(CHANNEL_EFFECT, "fx_door.mp3");
     Alert::show({.message = text("0167"),
                  .label1 = text("0002"),
-                 .priceKind = PRICE_DIAMOND,
+                 .currency = Currency::Diamond,
                  .amount = price,
                  .onButton2 =
                      [this, price] {
                          // The last diamond stays in the purse.
-                         if (!refusesWithout("DIAMOND", price + 1) && startWaiting(this, KEY_ADD_INVEN_SLOT))
+                         if (!refusesWithout(Currency::Diamond, addSafely(price, int64_t{1})) &&
+                             startWaiting(this, KEY_ADD_INVEN_SLOT))
                              request::addInvenSlot();
                      },
                  .asker = this});

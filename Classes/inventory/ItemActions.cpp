@@ -52,14 +52,14 @@ void askToSell(Screen* asker, Item* item, bool whole) {
 }
 
 void askToBuy(Node* asker, Item* item, int held, const std::function<void(int count)>& buy) {
-    const std::string currency = item->getPriceType();
+    const Currency currency = item->getPriceType();
     const int64_t price = item->getPrice();
     if (refusesWithout(currency, price)) return;
     if (!item->isStackable()) {
         Alert::show({.message = text("0151"),
                      .label1 = text("0002"),
-                     .priceKind = getPriceKind(currency),
-                     .amount = static_cast<int>(price),
+                     .currency = currency,
+                     .amount = price,
                      .onButton2 = [buy] { buy(1); },
                      .asker = asker,
                      .item = item});

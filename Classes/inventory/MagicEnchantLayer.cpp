@@ -89,8 +89,8 @@ void MagicEnchantLayer::onClickStart() {
         refuse(text("0304"));
         return;
     }
-    const auto offer = [this](const char* picture, const char* title, const char* note, const char* currency,
-                              int price) {
+    const auto offer = [this](const char* picture, const char* title, const char* note, Currency currency,
+                              int64_t price) {
         return Payment{.picture = picture,
                        .title = text(title),
                        .note = text(note),
@@ -99,12 +99,12 @@ void MagicEnchantLayer::onClickStart() {
                        .isClosed = _currency != currency,
                        .onChoose = [this, currency, price] { choosePayment(currency, price); }};
     };
-    openPayments({offer("icon_wand1.png", "0300", "0301", "GOLD", _goldPrice),
-                  offer("icon_wand2.png", "0302", "0303", "DIAMOND", _diamondPrice)});
+    openPayments({offer("icon_wand1.png", "0300", "0301", Currency::Gold, _goldPrice),
+                  offer("icon_wand2.png", "0302", "0303", Currency::Diamond, _diamondPrice)});
 }
 
-void MagicEnchantLayer::choosePayment(const std::string& currency, int price) {
-    const bool isGold = currency == "GOLD";
+void MagicEnchantLayer::choosePayment(Currency currency, int64_t price) {
+    const bool isGold = currency == Currency::Gold;
     if (_currency != currency) {
         refuse(text(isGold ? "0305" : "0306"));
         return;
@@ -116,7 +116,7 @@ void MagicEnchantLayer::choosePayment(const std::string& currency, int price) {
     }
     askAboutItem({.message = text("0307"),
                   .label1 = text("0004"),
-                  .priceKind = PRICE_DIAMOND,
+                  .currency = Currency::Diamond,
                   .amount = price,
                   .onButton2 = [this] { addMagic(); },
                   .asker = this});
@@ -143,9 +143,9 @@ void MagicEnchantLayer::onTerms(const ServerMessage& message) {
     const JsonView recipe = message["recipeInfo"];
     _recipe = Item::create(recipe);
     _magicNo = recipe["me_no"].asInt();
-    _goldPrice = message["goldPrice"].asInt();
-    _diamondPrice = message["diamondPrice"].asInt();
-    _currency = message["priceType"].asText() == "gold" ? "GOLD" : "DIAMOND";
+    _goldPrice = message["goldPrice"].asInt64();
+    _diamondPrice = message["diamondPrice"].asInt64();
+    _currency = readCurrency(message["priceType"]);
     setItem(getItem(), readRecords<Item>(recipe["materialList"]));
 }
 

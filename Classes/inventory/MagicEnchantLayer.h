@@ -21,17 +21,17 @@ protected:
 private:
     bool takeRecipe(const Item& recipe);
     void onClickStart();
-    void choosePayment(const std::string& currency, int price);
+    void choosePayment(Currency currency, int64_t price);
     void addMagic();
 
     void onTerms(const ServerMessage& message);
     void onAdded(const ServerMessage& message);
 
     RefPtr<Item> _recipe;
-    int _magicNo = 0;  // what the recipe gives
-    std::string _currency;
-    int _goldPrice = 0;
-    int _diamondPrice = 0;
+    int _magicNo = 0;                     // what the recipe gives
+    Currency _currency = Currency::None;  // the only one that the recipe takes
+    int64_t _goldPrice = 0;
+    int64_t _diamondPrice = 0;
 };
 
 }  // namespace game

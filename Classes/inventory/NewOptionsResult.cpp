@@ -119,7 +119,7 @@ void NewOptionsResult::addRetryButton() {
     RVKControlButton* retry =
         makeButton({.picture = "button3.png", .size = BUTTON, .onClick = [this] { leaveFor(getOptions().onRetry); }});
     retry->setPicture(ControlState::Disabled, "button1.png");
-    addCaptionRow(retry, {makePriceTag("DIAMOND", getOutcome().retryPrice)}, 0);
+    addCaptionRow(retry, {makePriceTag(Currency::Diamond, getOutcome().retryPrice)}, 0);
     retry->setEnabled(false);
     _retry = addAt(getStage(), retry, at(0.5f, 0.1f) - Vec2{BUTTON_SHIFT, 0}, ANCHOR_BOTTOM, 20);
 }

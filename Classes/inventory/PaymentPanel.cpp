@@ -1,13 +1,13 @@
 #include "inventory/PaymentPanel.h"
 
 #include "constants/Colours.h"
-#include "core/ResourceManager.h"
 #include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "engine/render/NinePatch.h"
 #include "engine/render/Sprite.h"
 #include "lib/Numbers.h"
 #include "model/Player.h"
+#include "toolkit/CurrencyIcon.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/Popup.h"
@@ -25,16 +25,15 @@ constexpr float PICTURE_X = 0.21f;
 constexpr float TEXT_X = 0.66f;
 constexpr float TEXT_WIDTH = 100;
 
-Node* makePricePlate(const std::string& currency, int price) {
-    const int64_t owned = currency == "GOLD" ? player().getGold() : player().getDiamond();
+Node* makePricePlate(Currency currency, int64_t price) {
+    const bool isTooMuch = player().findAmount(currency).value_or(price) < price;
     NinePatch* plate = NinePatch::create("cash_bg2.png", {90, 16});
-    Sprite* icon = ResourceManager::createCurrencyImage(currency);
+    Sprite* icon = makeCurrencyIcon(currency);
     icon->setScale(0.7f);
-    addAt(
-        plate,
-        sideBySide(
-            {icon, makeLabel(withCommas(price), 10, owned < price ? COLOR_RED : WHITE, SHADOW_SMALL, FONT_NUMBER)}, 5),
-        centreOf(plate));
+    addAt(plate,
+          sideBySide({icon, makeLabel(withCommas(price), 10, isTooMuch ? COLOR_RED : WHITE, SHADOW_SMALL, FONT_NUMBER)},
+                     5),
+          centreOf(plate));
     return plate;
 }
 
@@ -75,8 +74,8 @@ void PaymentPanel::addPayment(const Payment& payment, float y) {
     std::vector<Node*> note{makeLabel(payment.note, 8)};
     if (!payment.chance.empty()) note.push_back(makeLabel(payment.chance, 10, COLOR_YELLOW, SHADOW_SMALL, FONT_NUMBER));
     std::vector<Node*> lines{makeLabel(payment.title, 10), sideBySide(note, 4)};
-    if (!payment.currency.empty()) lines.push_back(makePricePlate(payment.currency, payment.price));
-    float lineY = CHOICE.height * (payment.currency.empty() ? 0.63f : 0.75f) + 2;
+    if (payment.currency != Currency::None) lines.push_back(makePricePlate(payment.currency, payment.price));
+    float lineY = CHOICE.height * (payment.currency == Currency::None ? 0.63f : 0.75f) + 2;
     for (Node* line : lines) {
         fitWidth(line, TEXT_WIDTH);
         addAt(choice, line, {CHOICE.width * TEXT_X, lineY});

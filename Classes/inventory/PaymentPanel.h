@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "core/Screen.h"
+#include "model/Currency.h"
 
 namespace game {
 
@@ -14,9 +15,9 @@ struct Payment {
     std::string picture;
     std::string title;
     std::string note;
-    std::string chance;    // behind the note; may be empty
-    std::string currency;  // none without a price
-    int price = 0;
+    std::string chance;  // behind the note; may be empty
+    Currency currency = Currency::None;
+    int64_t price = 0;
     bool isClosed = false;  // dark, though a press may still say why
     std::function<void()> onChoose;
 };

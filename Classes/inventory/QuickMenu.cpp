@@ -4,7 +4,6 @@
 #include <utility>
 
 #include "constants/Colours.h"
-#include "core/ResourceManager.h"
 #include "core/Texts.h"
 #include "engine/base/Director.h"
 #include "engine/render/NinePatch.h"
@@ -13,6 +12,7 @@
 #include "model/Item.h"
 #include "model/Me.h"
 #include "toolkit/Alert.h"
+#include "toolkit/CurrencyIcon.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/Price.h"
@@ -26,8 +26,8 @@ constexpr float LOW = 105;
 constexpr float HIGH = 120;
 constexpr float MARGIN = 0.1f * WIDTH;
 
+enum class Price { None, Own, Auction };   // At the auction all is sold for gold.
 enum class Goods { None, Owned, Unsold };  // Owned items can be sold and moved; others are only moved.
-enum class Price { None, Own, Gold };
 
 struct Kind {
     QuickMenuKind type;
@@ -53,7 +53,7 @@ constexpr Kind KINDS[] = {
     {MENU_ON_WORK_SCREEN, LOW, Price::Own, Goods::None, ItemAction::TakeOut, "0544"},
     {MENU_BESIDE_AUCTION, HIGH, Price::Own, Goods::Unsold, ItemAction::Register, "0008"},
     {MENU_MY_OFFER, LOW, Price::Own, Goods::None, ItemAction::Cancel, "0545"},
-    {MENU_OFFER, LOW, Price::Gold, Goods::None, ItemAction::Buy, "0006"},
+    {MENU_OFFER, LOW, Price::Auction, Goods::None, ItemAction::Buy, "0006"},
     {MENU_OFFER_OF_MY_ACCOUNT, 70, Price::None, Goods::None, ItemAction::None, nullptr},
     {MENU_REWARD_SHOP, LOW, Price::None, Goods::None, ItemAction::Buy, "0007", false},
     {MENU_CONSUMABLE, HIGH, Price::Own, Goods::Owned, ItemAction::Use, "0009"},
@@ -159,7 +159,7 @@ void QuickMenu::makeInfo() {
     Label* typeName = makeLabel(item.getTypeName(), 9, item.isForJob(myJobNo()) ? WHITE : COLOR_CORAL);
     addAt(_bg, typeName, {MARGIN, y}, ANCHOR_LEFT);
     if (kind.price == Price::None) return;
-    Node* price = makePriceTag(kind.price == Price::Gold ? "GOLD" : item.getPriceType(), item.getPrice());
+    Node* price = makePriceTag(kind.price == Price::Auction ? Currency::Gold : item.getPriceType(), item.getPrice());
     fitWidth(typeName, WIDTH - 2 * MARGIN - price->getWidth() - 4);
     addAt(_bg, price, {WIDTH - MARGIN, y}, ANCHOR_RIGHT);
 }
@@ -183,9 +183,9 @@ void QuickMenu::makeButtons() {
     const Size size = hasThree ? Size{145, 24.3f} : Size{138, 27};
     const Vec2 place = hasThree ? middle - Vec2{0, size.height + 1.5f} : middle;
     RVKControlButton* button =
-        addButton(kind.action, "button0.png", place, size, kind.price == Price::Gold ? nullptr : kind.caption);
-    if (kind.price != Price::Gold) return;
-    Sprite* coin = ResourceManager::createCoinImage();
+        addButton(kind.action, "button0.png", place, size, kind.price == Price::Auction ? nullptr : kind.caption);
+    if (kind.price != Price::Auction) return;
+    Sprite* coin = makeCurrencyIcon(Currency::Gold);
     coin->setScale(0.7f);
     addCaptionRow(button, {coin, makeLabel(text(kind.caption), 10)}, 1);
 }

@@ -77,7 +77,8 @@ void SynthesisLayer::drawTerms(const Item& item) {
     Node* arrow = addArrow("arrow2.png");
     const Vec2 middle{arrow->getWidth() / 2, arrow->getHeight() / 2};
     addAt(arrow, makeLabel(text(isGear(item) ? "0138" : "0139"), 9), middle + Vec2{0, 13});
-    addAt(arrow, isGear(item) ? makePriceTag("DIAMOND", _diamonds) : makePriceTag("GOLD", _gold), middle);
+    addAt(arrow, isGear(item) ? makePriceTag(Currency::Diamond, _diamonds) : makePriceTag(Currency::Gold, _gold),
+          middle);
     if (isGear(item)) {
         Node* icon = addPreview(item, text("0140"), {makeLabel(text("0141"), 9, COLOR_IVORY)});
         addAt(icon, Sprite::create("gamble_qmark.png"), centreOf(icon));
@@ -90,7 +91,7 @@ void SynthesisLayer::drawTerms(const Item& item) {
 
 void SynthesisLayer::start() {
     const RefPtr<Item> item = getItem();
-    if (!item || refusesWithout("DIAMOND", _diamonds) || refusesWithout("GOLD", _gold)) return;
+    if (!item || refusesWithout(Currency::Diamond, _diamonds) || refusesWithout(Currency::Gold, _gold)) return;
     if (const char* shortage = findShortage(*item)) {
         refuse(text(shortage));
         return;
@@ -122,8 +123,8 @@ void SynthesisLayer::onNetworkCallback(const ServerMessage& message) {
 void SynthesisLayer::onTerms(const ServerMessage& message) {
     if (!_asked || !message.mayAnswer("rNo", _asked->getRNo())) return;
     _possible = readRecords<Item>(message["materialList"]);
-    _gold = message["synthesisPrice"].asInt();
-    _diamonds = message["resetPrice"].asInt();
+    _gold = message["synthesisPrice"].asInt64();
+    _diamonds = message["resetPrice"].asInt64();
     setItem(std::exchange(_asked, nullptr));
 }
 
@@ -131,7 +132,7 @@ void SynthesisLayer::onDone(const ServerMessage& message) {
     UpgradeOutcome outcome{.items = readRecords<Item>(message["materialList"]),
                            .isJackpot = message["isJackpot"].asInt() > 0,
                            .discount = message["discount"].asInt(),
-                           .retryPrice = message["retryPrice"].asInt()};
+                           .retryPrice = message["retryPrice"].asInt64()};
     if (message["afterItem"]) outcome.items = {Item::create(message["beforeItem"]), Item::create(message["afterItem"])};
     finishUpgrade(std::move(outcome));
 }

@@ -26,8 +26,8 @@ private:
 
     RefPtr<Item> _asked;
     std::vector<RefPtr<Item>> _possible;  // what the materials may become
-    int _gold = 0;
-    int _diamonds = 0;
+    int64_t _gold = 0;
+    int64_t _diamonds = 0;
 };
 
 }  // namespace game

@@ -4,7 +4,6 @@
 #include <utility>
 
 #include "constants/Colours.h"
-#include "core/ResourceManager.h"
 #include "core/Texts.h"
 #include "engine/render/Sprite.h"
 #include "engine/text/BitmapLabel.h"
@@ -24,7 +23,7 @@ constexpr float ICON_SCALE = 0.9f;
 constexpr float GAP = 3;
 
 Node* makePrice(const Item& item, bool showsEach) {
-    Node* price = makePriceTag("GOLD", item.getPrice());
+    Node* price = makePriceTag(Currency::Gold, item.getPrice());
     if (!showsEach) return price;
     Node* lines = Node::create();
     Label* unit = makeLabel(text("0098", withCommas(getUnitPrice(item))), 7);

@@ -53,7 +53,7 @@ void AuctionRegisterLayer::showForm() {
         makeButton({.picture = "box_input.png", .size = PRICE_BOX, .onClick = [this] { openPricePad(); }});
     addAt(price, makeLabel(withCommas(_unitPrice), 10, COLOR_CHARCOAL, {}, FONT_NUMBER), centreOf(price));
     addNumber(176, "0089", price);
-    addNumber(152, "0090", makePriceTag("GOLD", _terms.average));
+    addNumber(152, "0090", makePriceTag(Currency::Gold, _terms.average));
     addCheapest(118);
     addNumber(84, "0092", makeLabel(_item ? text("0066", _terms.commission) : "-", 8));
     addAt(_form, makeLabel(text("0093"), 7, COLOR_SILVER), {_form->getWidth() / 2, 62});
@@ -78,7 +78,7 @@ void AuctionRegisterLayer::addNumber(float y, const char* caption, Node* value, 
 void AuctionRegisterLayer::addCheapest(float y) {
     std::vector<Node*> prices;
     for (size_t i = 0; i < SHOWN_PRICES; ++i)
-        prices.push_back(makePriceTag("GOLD", i < _terms.cheapest.size() ? _terms.cheapest[i] : 0));
+        prices.push_back(makePriceTag(Currency::Gold, i < _terms.cheapest.size() ? _terms.cheapest[i] : 0));
     addNumber(y, "0091", oneBelowAnother(prices, 0), 42);
 }
 
@@ -89,7 +89,8 @@ void AuctionRegisterLayer::addRegisterButton() {
                           .text = text(_terms.fee == 0 ? "0095" : "0094"),
                           .fontSize = 10,
                           .onClick = [this] { onClickRegister(); }};
-    RVKControlButton* button = _terms.fee == 0 ? makeButton(options) : makePriceButton(options, "DIAMOND", _terms.fee);
+    RVKControlButton* button =
+        _terms.fee == 0 ? makeButton(options) : makePriceButton(options, Currency::Diamond, _terms.fee);
     addAt(_form, button, {_form->getWidth() / 2, 36});
 }
 
@@ -186,7 +187,7 @@ void AuctionRegisterLayer::confirm() {
 
 void AuctionRegisterLayer::registerItem() {
     if (!_item || !startWaiting(this, KEY_REGISTRATION_ITEM)) return;
-    request::registrationItem(_item->getRNo(), _item->getCount(), static_cast<int>(getTotal()));
+    request::registrationItem(_item->getRNo(), _item->getCount(), getTotal());
 }
 
 // --- Replies ---

@@ -90,11 +90,12 @@ void AuctionSearchLayer::openOffer(const AuctionOffer& offer) {
 void AuctionSearchLayer::offerToBuy(Item* item) {
     Alert::show({.message = text("0151"),
                  .label1 = text("0002"),
-                 .priceKind = PRICE_GOLD,
+                 .currency = Currency::Gold,
                  .amount = item->getPrice(),
                  .onButton2 =
                      [this, item = RefPtr<Item>(item)] {
-                         if (refusesWithout("GOLD", item->getPrice()) || !startWaiting(this, KEY_BUY_AUCTION_ITEM))
+                         if (refusesWithout(Currency::Gold, item->getPrice()) ||
+                             !startWaiting(this, KEY_BUY_AUCTION_ITEM))
                              return;
                          _bought = item;
                          request::buyAuctionItem(item->getRNo(), 0);

@@ -17,7 +17,7 @@ struct CashProduct {
     std::string pId;
     std::string name;
     std::string price;  // as the player reads it
-    int diamonds = 0;
+    int64_t diamonds = 0;
     int bonusPercent = 0;
     RefPtr<Item> bonusItem;  // number 0 when there is none
 };

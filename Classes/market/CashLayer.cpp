@@ -1,11 +1,14 @@
 #include "market/CashLayer.h"
 
 #include "constants/Colours.h"
+#include "core/Deployment.h"
 #include "core/Store.h"
 #include "core/Texts.h"
 #include "core/WebPicture.h"
+#include "engine/storage/Settings.h"
 #include "inventory/ItemInfoPopup.h"
 #include "market/CashManager.h"
+#include "market/PackageDealLayer.h"
 #include "model/Player.h"
 #include "network/ShopRequests.h"
 #include "platform/JNIManager.h"
@@ -43,7 +46,7 @@ CashProduct readProduct(const JsonView& json) {
             .pId = json["p_id"].asText(),
             .name = json["p_name"].asText(),
             .price = CashManager::getPrice(json),
-            .diamonds = json["p_diamond_cnt"].asInt(),
+            .diamonds = json["p_diamond_cnt"].asInt64(),
             .bonusPercent = json["p_diamond_percent"].asInt(),
             .bonusItem = Item::create(json)};
 }
@@ -56,6 +59,13 @@ CashLayer* CashLayer::create() {
 
 void CashLayer::open() {
     openPopup(create());
+}
+
+void CashLayer::openFromWallet() {
+    open();
+    const std::string userId = Settings::getInstance()->getText("userId");
+    for (const JsonView account : Deployment::get("storeTestAccounts"))
+        if (account.asText() == userId) openPopup(PackageDealLayer::create());
 }
 
 void CashLayer::setButtonsEnabled(bool enabled) {

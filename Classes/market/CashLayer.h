@@ -15,6 +15,8 @@ public:
     static CashLayer* create();
     // Opens the shop over the main screen.
     static void open();
+    // The same for the wallet. Accounts that try the store out always get its package, too.
+    static void openFromWallet();
 
     void setButtonsEnabled(bool enabled) override;
 

@@ -3,7 +3,6 @@
 #include <utility>
 
 #include "constants/Colours.h"
-#include "core/ResourceManager.h"
 #include "core/SoundManager.h"
 #include "core/Texts.h"
 #include "engine/action/Action.h"
@@ -12,6 +11,7 @@
 #include "model/Player.h"
 #include "network/GambleRequests.h"
 #include "toolkit/Alert.h"
+#include "toolkit/CurrencyIcon.h"
 #include "toolkit/ItemButton.h"
 #include "toolkit/ItemIcon.h"
 #include "toolkit/Layout.h"
@@ -19,7 +19,7 @@
 #include "toolkit/RVKControlButton.h"
 #include "toolkit/Reveal.h"
 #include "toolkit/ShortMessages.h"
-#include "village/WalletBar.h"
+#include "toolkit/WalletBar.h"
 
 namespace game {
 namespace {
@@ -76,17 +76,17 @@ void DealDetailLayer::makeReward() {
 }
 
 void DealDetailLayer::makePrices() {
-    addAt(getPanel(), makeDealButton("seal", "SEAL", _deal.costSeal), {PRICES_X, 90});
+    addAt(getPanel(), makeDealButton(Currency::Seal, _deal.costSeal), {PRICES_X, 90});
     addAt(getPanel(), makeLabel("OR", 7, COLOR_SILVER, SHADOW_SMALL, FONT_NUMBER), {PRICES_X, 69});
-    addAt(getPanel(), makeDealButton("diamond", "DIAMOND", _deal.cost), {PRICES_X, 48});
+    addAt(getPanel(), makeDealButton(Currency::Diamond, _deal.cost), {PRICES_X, 48});
 }
 
-Node* DealDetailLayer::makeDealButton(const std::string& type, const std::string& currency, int price) {
+Node* DealDetailLayer::makeDealButton(Currency currency, int64_t price) {
     RVKControlButton* button =
         makeButton({.picture = "button3.png", .size = BUTTON, .onClick = [=, this](const RefPtr<Control>& self) {
-                        onClickDealBtn(type, currency, price, self);
+                        onClickDealBtn(currency, price, self);
                     }});
-    Sprite* icon = ResourceManager::createCurrencyImage(currency);
+    Sprite* icon = makeCurrencyIcon(currency);
     icon->setScale(0.8f);
     addCaptionRow(button,
                   {icon, makeLabel(std::to_string(price), 11, WHITE, SHADOW_MEDIUM, FONT_NUMBER),
@@ -126,14 +126,13 @@ void DealDetailLayer::refreshWallet() {
 
 // --- The deal ---
 
-void DealDetailLayer::onClickDealBtn(const std::string& type, const std::string& currency, int price,
-                                     const RefPtr<Control>& button) {
+void DealDetailLayer::onClickDealBtn(Currency currency, int64_t price, const RefPtr<Control>& button) {
     if (!_deal.isCountValid || !_deal.isTimeValid) {
         showError(text(_deal.isCountValid ? "0963" : "0961"));
         return;
     }
     if (refusesWithout(currency, price) || !startWaiting(this, KEY_DEAL_OF_DEVIL, button)) return;
-    request::dealOfDevil(_deal.no, type);
+    request::dealOfDevil(_deal.no, currency);
 }
 
 void DealDetailLayer::onNetworkCallback(const ServerMessage& message) {

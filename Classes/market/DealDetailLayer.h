@@ -32,8 +32,8 @@ private:
     void makePrices();
     void makeWallet();
     void showSeals();
-    Node* makeDealButton(const std::string& type, const std::string& currency, int price);
-    void onClickDealBtn(const std::string& type, const std::string& currency, int price, const RefPtr<Control>& button);
+    Node* makeDealButton(Currency currency, int64_t price);
+    void onClickDealBtn(Currency currency, int64_t price, const RefPtr<Control>& button);
     void makeFinishDeal(const ServerMessage& message);
     void leave();
 

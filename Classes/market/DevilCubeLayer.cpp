@@ -39,7 +39,7 @@ void DevilCubeLayer::ask() {
     request::getDevilCubeList();
 }
 
-void DevilCubeLayer::updateCube(int sealCount) {
+void DevilCubeLayer::updateCube(int64_t sealCount) {
     _cube->removeAllChildren();
     for (size_t slot = 0; slot < SLOTS; ++slot) {
         const auto column = static_cast<float>(slot % SIDE);
@@ -104,7 +104,7 @@ bool DevilCubeLayer::takeItem(Item* item) {
 void DevilCubeLayer::onPrice(const ServerMessage& message) {
     Item* item = findInBag(message.asked("rNo").asInt());
     if (!item) return;
-    Alert::show({.message = text("0928", message["devilCubePrice"].asInt()),
+    Alert::show({.message = text("0928", message["devilCubePrice"].asInt64()),
                  .label1 = text("0004"),
                  .label2 = text("0003"),
                  .onButton2 =
@@ -129,7 +129,7 @@ void DevilCubeLayer::onNetworkCallback(const ServerMessage& message) {
 
 void DevilCubeLayer::onList(const ServerMessage& message) {
     _items = readRecords<Item>(message["itemList"]);
-    updateCube(message["devil_cube"].asInt());
+    updateCube(message["devil_cube"].asInt64());
 }
 
 void DevilCubeLayer::onRegistered(const ServerMessage& message) {

@@ -24,7 +24,7 @@ protected:
     void ask() override;
 
 private:
-    void updateCube(int sealCount);
+    void updateCube(int64_t sealCount);
     Node* makeSlot(size_t slot);
     void openMenu(Item* item, const Node* slot);
     void askToTakeOut(Item* item);

@@ -13,9 +13,9 @@ namespace game {
 struct DevilDeal {
     int no = 0;
     std::string title;
-    int cost = 0;        // in diamonds
-    int costSeal = 0;    // or in seals
-    int clearCount = 0;  // dungeons that have to be cleared
+    int64_t cost = 0;      // in diamonds
+    int64_t costSeal = 0;  // or in seals
+    int clearCount = 0;    // dungeons that have to be cleared
     int myClearCount = 0;
     std::string remainTime;
     int time = 0;  // in seconds

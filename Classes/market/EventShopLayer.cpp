@@ -3,13 +3,13 @@
 #include <algorithm>
 
 #include "constants/Colours.h"
-#include "core/ResourceManager.h"
 #include "core/Texts.h"
 #include "core/WebPicture.h"
 #include "lib/CutText.h"
 #include "model/Character.h"
 #include "network/ShopRequests.h"
 #include "toolkit/Alert.h"
+#include "toolkit/CurrencyIcon.h"
 #include "toolkit/ItemButton.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
@@ -27,10 +27,6 @@ constexpr Size BANNER{250, 45};
 constexpr Vec2 BANNER_PLACE{PANEL.width / 2, SHELF_Y + SHELF.height + MARGIN};
 constexpr Size POINTS{85, 20};
 constexpr float POINTS_Y = 4 * MARGIN + POINTS.height / 2;
-
-Sprite* makePointIcon() {
-    return ResourceManager::createSpriteOrEmpty("event_point.png", {24, 24});
-}
 
 }  // namespace
 
@@ -56,7 +52,7 @@ void EventShopLayer::makeShelf() {
 
     NinePatch* box = addAt(getPanel(), NinePatch::create("box_bingo2.png", POINTS),
                            {PANEL.width - 3 * MARGIN, POINTS_Y}, ANCHOR_RIGHT);
-    Sprite* icon = addAt(box, makePointIcon(), {14, POINTS.height / 2});
+    Sprite* icon = addAt(box, makeCurrencyIcon(Currency::EventPoint), {14, POINTS.height / 2});
     icon->setScale(0.7f);
     _pointLabel = addAt(box, makeLabel("", 9, WHITE, SHADOW_MEDIUM, FONT_NUMBER), {26, POINTS.height / 2}, ANCHOR_LEFT);
     addAt(getPanel(), makeLabel(text("0854"), 10, COLOR_CREAM, SHADOW_MEDIUM, FONT_BOLD),
@@ -97,7 +93,7 @@ Node* EventShopLayer::makeColumn(const Reward& reward, RowPlace place) const {
     fitWidth(name, size.width - 10);
     addAt(column, name, {size.width / 2, 30});
 
-    Sprite* icon = addAt(column, makePointIcon(), {13, 12});
+    Sprite* icon = addAt(column, makeCurrencyIcon(Currency::EventPoint), {13, 12});
     icon->setScale(0.6f);
     const Color3B priceColor = reward.price > _points ? COLOR_PINK : WHITE;
     addAt(column, makeLabel(std::to_string(reward.price), 8.5f, priceColor, SHADOW_MEDIUM, FONT_NUMBER), {22, 12},
@@ -118,7 +114,7 @@ void EventShopLayer::choose(const Reward& reward) {
     }
     Alert::show({.message = text(reward.isItem() ? "0151" : "0857"),
                  .label1 = text("0004"),
-                 .priceKind = PRICE_EVENT_POINT,
+                 .currency = Currency::EventPoint,
                  .amount = reward.price,
                  .onButton2 =
                      [this, type = reward.type, no = reward.no] {
@@ -141,13 +137,13 @@ void EventShopLayer::onNetworkCallback(const ServerMessage& message) {
 EventShopLayer::Reward EventShopLayer::readReward(const JsonView& json) {
     Reward reward{.type = json["type"].asText(),
                   .badgeNo = json["b_no"].asInt(),
-                  .price = json["eventPrice"].asInt(),
+                  .price = json["eventPrice"].asInt64(),
                   .bought = json["currentCnt"].asInt(),
                   .maximum = json["maxCnt"].asInt()};
     if (reward.isItem()) {
         reward.item = Item::create(json);
         reward.item->setPrice(reward.price);
-        reward.item->setPriceType("EVENT_POINT");
+        reward.item->setPriceType(Currency::EventPoint);
         reward.no = reward.item->getNo();
     } else {
         reward.item = Item::create();
@@ -159,7 +155,7 @@ EventShopLayer::Reward EventShopLayer::readReward(const JsonView& json) {
 
 void EventShopLayer::onRewards(const ServerMessage& message) {
     if (!_list) makeShelf();
-    _points = message["eventItemCnt"].asInt();
+    _points = message["eventItemCnt"].asInt64();
     _rewards.clear();
     for (const JsonView entry : message["rewardList"]) {
         Reward reward = readReward(entry);

@@ -26,7 +26,7 @@ private:
         int no = 0;        // by which it is bought
         int badgeNo = 0;
         RefPtr<Item> item;  // a badge has only a name
-        int price = 0;
+        int64_t price = 0;
         int bought = 0;
         int maximum = 0;
 
@@ -50,7 +50,7 @@ private:
     Label* _pointLabel = nullptr;
     Node* _banner = nullptr;
     std::vector<Reward> _rewards;
-    int _points = 0;
+    int64_t _points = 0;
 };
 
 }  // namespace game

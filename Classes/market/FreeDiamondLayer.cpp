@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "constants/Colours.h"
-#include "core/ResourceManager.h"
 #include "core/Screens.h"
 #include "core/Texts.h"
 #include "core/WebPicture.h"
@@ -11,6 +10,7 @@
 #include "platform/JNIManager.h"
 #include "toolkit/Alert.h"
 #include "toolkit/CountBubble.h"
+#include "toolkit/CurrencyIcon.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
@@ -68,7 +68,7 @@ Node* FreeDiamondLayer::makeRow(const FreeDiamondGame& game, RowPlace place) {
         mark->setScale(0.7f);
         addAt(row, mark, {left + name->getWidth() * name->getScaleX() + 9, middle + 9}, ANCHOR_CENTER, 1);
     }
-    Sprite* diamond = ResourceManager::createDiamondImage();
+    Sprite* diamond = makeCurrencyIcon(Currency::Diamond);
     diamond->setScale(0.6f);
     addAt(row, sideBySide({diamond, makeLabel(text("0779", game.cnt), 9, COLOR_ICE_BLUE, SHADOW_MEDIUM)}, 3),
           {left, middle - 8}, ANCHOR_LEFT);

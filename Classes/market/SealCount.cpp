@@ -3,9 +3,9 @@
 #include <string>
 
 #include "constants/Colours.h"
-#include "core/ResourceManager.h"
 #include "core/Texts.h"
 #include "engine/render/Sprite.h"
+#include "toolkit/CurrencyIcon.h"
 #include "toolkit/Labels.h"
 #include "toolkit/RVKControlButton.h"
 #include "toolkit/ShortMessages.h"
@@ -21,7 +21,7 @@ RVKControlButton* makeSealCount(int64_t count) {
     RVKControlButton* seals = makeButton({.picture = "devilsbox_bg1.png", .size = SIZE, .onClick = [] {
                                               showSpeech(COLOR_YELLOW, text("0984"), text("0985"));
                                           }});
-    Sprite* icon = ResourceManager::createCurrencyImage("SEAL");
+    Sprite* icon = makeCurrencyIcon(Currency::Seal);
     icon->setScale(0.7f);
     addCaptionRow(seals, {icon, makeLabel(std::to_string(count), 9, WHITE, SHADOW_MEDIUM, FONT_NUMBER)}, 5);
     return seals;

@@ -73,18 +73,18 @@ struct GameConfig {
     int invenSlotCount = 0;
     int storageSlotCount = 0;
     int shopSlotCount = 0;
-    int addInvenSlotPrice = 0;
-    int createGuildPrice = 0;
+    int64_t addInvenSlotPrice = 0;
+    int64_t createGuildPrice = 0;
     int maxEnchantLevel = 0;
     int maxEnchantDurability = 0;
     int maxDailyMissionCount = 0;
-    int guildRecruitDiamonds = 0;
+    int64_t guildRecruitDiamonds = 0;
     int favMaxCount = 0;
-    int resetSkillDiamonds = 0;
-    int resetSkillDiscount = 0;   // percent; the village's clock keeps it
-    int fringFinishDiamonds = 0;  // for each part of the time by which a fring comes back early
-    int addFringSlotDiamonds = 0;
-    int fringReleaseDiamonds = 0;  // what letting one go brings
+    int64_t resetSkillDiamonds = 0;
+    int resetSkillDiscount = 0;       // percent; the village's clock keeps it
+    int64_t fringFinishDiamonds = 0;  // for each part of the time by which a fring comes back early
+    int64_t addFringSlotDiamonds = 0;
+    int64_t fringReleaseDiamonds = 0;  // what letting one go brings
     RefPtr<Dungeon> todayChallengeDungeon;
     Value todayReward;
 };

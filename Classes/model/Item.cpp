@@ -112,7 +112,7 @@ void Item::setJsonData(const JsonView& json) {
     read(json, "m_name", _magicName);
     read(json, "m_desc", _magicDesc);
     read(json, "m_part", _magicPart);
-    read(json, "i_priceType", _priceType);
+    _priceType = readCurrency(json["i_priceType"], _priceType);
     read(json, "i_ownerNo", _ownerNo);
     read(json, "c_name", _cName);
     read(json, "setItemDesc", _setItemDesc);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Types.h"
+#include "model/Currency.h"
 #include "model/Record.h"
 
 namespace game {
@@ -100,9 +101,9 @@ public:
     const std::string& getMagicName() const { return _magicName; }
     const std::string& getMagicDesc() const { return _magicDesc; }
     const std::string& getMagicPart() const { return _magicPart; }
-    // The currency of the price: "GOLD", "DIAMOND", "SEAL" or "CRYSTAL".
-    void setPriceType(const std::string& type) { _priceType = type; }
-    const std::string& getPriceType() const { return _priceType; }
+    // The currency of the price.
+    void setPriceType(Currency currency) { _priceType = currency; }
+    Currency getPriceType() const { return _priceType; }
     void setOwnerNo(int no) { _ownerNo = no; }
     int getOwnerNo() const { return _ownerNo; }
     // The name of the character that owned or wrote it.
@@ -168,7 +169,7 @@ private:
     std::string _magicName = "error";
     std::string _magicDesc = "error";
     std::string _magicPart = "error";
-    std::string _priceType = "error";
+    Currency _priceType = Currency::None;
     int _ownerNo = 0;
     std::string _cName;
     std::vector<SetMember> _setItems;

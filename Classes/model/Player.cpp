@@ -26,6 +26,13 @@ void Player::setWallet(const JsonView& reply) {
     screens().forEach([](Screen& screen) { screen.refreshWallet(); });
 }
 
+std::optional<int64_t> Player::findAmount(Currency currency) const {
+    if (currency == Currency::Gold) return _gold;
+    if (currency == Currency::Diamond) return _diamond;
+    if (currency == Currency::Seal && _seals >= 0) return _seals;
+    return std::nullopt;
+}
+
 void Player::setFringCompleteCount(int count) {
     if (count >= 0) _fringCompleteCount = count;
 }

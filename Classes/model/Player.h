@@ -2,6 +2,7 @@
 
 #include <array>
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <utility>
 #include <vector>
@@ -9,6 +10,7 @@
 #include "engine/base/Ref.h"
 #include "lib/Game.h"
 #include "lib/JsonView.h"
+#include "model/Currency.h"
 
 namespace game {
 
@@ -55,6 +57,8 @@ public:
     void setWallet(const JsonView& reply);
     // Negative until the server has told.
     int64_t getSeals() const { return _seals; }
+    // What the player owns of a currency; nothing while only the server knows.
+    std::optional<int64_t> findAmount(Currency currency) const;
 
     void setUnreadPostCount(int count) { _unreadPostCount = count; }
     int getUnreadPostCount() const { return _unreadPostCount; }

@@ -33,7 +33,7 @@ void getRegistItemInfo(int rNo, int count) {
     ask("auction", KEY_GET_REGIST_ITEM_INFO, {{"rNo", rNo}, {"count", count}});
 }
 
-void registrationItem(int rNo, int count, int price) {
+void registrationItem(int rNo, int count, int64_t price) {
     trade("auction", KEY_REGISTRATION_ITEM, {{"rNo", rNo}, {"count", count}, {"price", price}});
 }
 

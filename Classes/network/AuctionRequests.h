@@ -36,7 +36,7 @@ void getAuctionList(const AuctionFilter& filter);
 void getAuctionItemInfo(int rNo, const std::string& type);
 void buyAuctionItem(int rNo, int type);
 void getRegistItemInfo(int rNo, int count);
-void registrationItem(int rNo, int count, int price);
+void registrationItem(int rNo, int count, int64_t price);
 void getMyAuctionList(int orderType, int order);
 void cancelAuctionItem(int rNo);
 void addAuctionSlot();

@@ -26,7 +26,7 @@ void upgradeAttribute(int attNo) {
     ask("characterInfo", KEY_UPGRADE_ATTRIBUTE, {{"attNo", attNo}});
 }
 
-void resetSkill(int price) {
+void resetSkill(int64_t price) {
     trade("characterInfo", KEY_RESET_SKILL, {{"price", price}});
 }
 

@@ -31,7 +31,7 @@ void getCharacterDetail(const std::string& searchName);
 void getCharacterSkillInfo();
 void upgradeSkill(int skillNo);
 void upgradeAttribute(int attNo);
-void resetSkill(int price);
+void resetSkill(int64_t price);
 void getCharacterSkinList();
 void buyCharacterSkin(int skinNo);
 void equipCharacterSkin(int skinNo);

@@ -18,8 +18,8 @@ void getEnchantInfo(int rNo) {
     ask("enchant", KEY_GET_ENCHANT_INFO, {{"rNo", rNo}});
 }
 
-void enchantItem(int rNo, const std::string& priceType) {
-    trade("enchant", KEY_ENCHANT_ITEM, {{"rNo", rNo}, {"priceType", priceType}});
+void enchantItem(int rNo, Currency currency) {
+    trade("enchant", KEY_ENCHANT_ITEM, {{"rNo", rNo}, {"priceType", getCapitalName(currency)}});
 }
 
 void getEnchantTicketInfo(int rNo, int consumeRNo) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <string>
+#include "model/Currency.h"
 
 namespace game {
 
@@ -22,7 +22,7 @@ namespace request {
 void getDisassembleInfo(int rNo);
 void getDisassembleValue(int rNo);
 void getEnchantInfo(int rNo);
-void enchantItem(int rNo, const std::string& priceType);
+void enchantItem(int rNo, Currency currency);
 void getEnchantTicketInfo(int rNo, int consumeRNo);
 void enchantItemByTicket(int rNo, int consumeRNo);
 void getMagicEnchantInfo(int rNo, int recipeRNo);

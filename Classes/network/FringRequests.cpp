@@ -50,7 +50,7 @@ void exploreFring(int rNo, int dNo) {
     ask("fring", KEY_EXPLORE_FRING, {{"rNo", rNo}, {"dNo", dNo}});
 }
 
-void finishNow(int advNo, int price) {
+void finishNow(int advNo, int64_t price) {
     trade("fring", KEY_FINISH_NOW, {{"advNo", advNo}, {"price", price}});
 }
 

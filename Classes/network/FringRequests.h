@@ -30,7 +30,7 @@ void getFeedFringInfo(int rNo, int fringRNo);
 void feedFring(int rNo, int fringRNo);
 void upgradeFring(int rNo);
 void exploreFring(int rNo, int dNo);
-void finishNow(int advNo, int price);
+void finishNow(int advNo, int64_t price);
 void exploreReward(int advNo);
 void exploreRewardInvenList(int advNo);
 void getExploreRewardItem(int rewardNo, int advNo);

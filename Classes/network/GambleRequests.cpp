@@ -43,8 +43,8 @@ void getDealOfDevilList() {
     ask("gamble", KEY_GET_DEAL_OF_DEVIL_LIST);
 }
 
-void dealOfDevil(int phaseNo, const std::string& type) {
-    trade("gamble", KEY_DEAL_OF_DEVIL, {{"phaseNo", phaseNo}, {"type", type}});
+void dealOfDevil(int phaseNo, Currency currency) {
+    trade("gamble", KEY_DEAL_OF_DEVIL, {{"phaseNo", phaseNo}, {"type", getSmallName(currency)}});
 }
 
 }  // namespace request

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <string>
+#include "model/Currency.h"
 
 namespace game {
 
@@ -26,7 +26,7 @@ void registerDevilCube(int rNo);
 void takeoutDevilCube(int rNo);
 void getDevilItemInfo(int rNo);
 void getDealOfDevilList();
-void dealOfDevil(int phaseNo, const std::string& type);
+void dealOfDevil(int phaseNo, Currency currency);
 
 }  // namespace request
 

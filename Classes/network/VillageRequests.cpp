@@ -42,8 +42,8 @@ void getStructureList() {
     ask("village", KEY_GET_STRUCTURE_LIST);
 }
 
-void upgradeStructure(int structureNo, const std::string& costType) {
-    trade("village", KEY_UPGRADE_STRUCTURE, {{"structureNo", structureNo}, {"costType", costType}});
+void upgradeStructure(int structureNo, Currency currency) {
+    trade("village", KEY_UPGRADE_STRUCTURE, {{"structureNo", structureNo}, {"costType", getSmallName(currency)}});
 }
 
 }  // namespace request

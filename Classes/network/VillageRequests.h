@@ -2,6 +2,8 @@
 
 #include <string>
 
+#include "model/Currency.h"
+
 namespace game {
 
 inline constexpr const char* KEY_GET_SERVER_TIME = "getServerTime";
@@ -18,7 +20,7 @@ void getBadgeInfo(const std::string& type);
 void getDummyData();
 void enterVillage();
 void getStructureList();
-void upgradeStructure(int structureNo, const std::string& costType);
+void upgradeStructure(int structureNo, Currency currency);
 
 }  // namespace request
 

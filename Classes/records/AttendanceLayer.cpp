@@ -187,7 +187,7 @@ void AttendanceLayer::onDrawn(const ServerMessage& message) {
         return;
     }
     _drawnNo = no;
-    _diamonds = message["rewardDiamond"].asInt();
+    _diamonds = message["rewardDiamond"].asInt64();
     startRoulette();
 }
 

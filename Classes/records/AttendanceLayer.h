@@ -57,7 +57,7 @@ private:
     std::vector<int> _claimed;  // lines still to be celebrated
 
     int _drawnNo = 0;
-    int _diamonds = 0;
+    int64_t _diamonds = 0;
     int _stop = 0;        // of the roulette
     int _framedNo = 0;    // by the roulette
     float _interval = 0;  // from one stop to the next

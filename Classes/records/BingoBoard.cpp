@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "constants/Colours.h"
-#include "core/ResourceManager.h"
 #include "engine/action/Action.h"
 #include "engine/render/NinePatch.h"
 #include "engine/render/Sprite.h"
+#include "toolkit/CurrencyIcon.h"
 #include "toolkit/ItemButton.h"
 #include "toolkit/ItemIcon.h"
 #include "toolkit/Labels.h"
@@ -96,7 +96,7 @@ bool BingoBoard::init(const BingoCard& card) {
 
 void BingoBoard::addCell(int no) {
     Node* cell = NinePatch::create("box_bingo1.png", CELL);
-    addAt(cell, ResourceManager::createDiamondImage(), centreOf(cell), ANCHOR_CENTER, 1)->setScale(0.9f);
+    addAt(cell, makeCurrencyIcon(Currency::Diamond), centreOf(cell), ANCHOR_CENTER, 1)->setScale(0.9f);
     addAt(cell,
           makeLabel(isRich(no) ? "3" : "1", 6, isRich(no) ? COLOR_GOLD : COLOR_LIGHT_GREY, SHADOW_SMALL, FONT_NUMBER),
           {CELL.width * 0.75f, CELL.height * 0.25f}, ANCHOR_CENTER, 2);

@@ -42,7 +42,7 @@ void PostSendLayer::ask() {
 
 // --- The form ---
 
-void PostSendLayer::makeForm(int price) {
+void PostSendLayer::makeForm(int64_t price) {
     const float width = getFrame()->getWidth();
     _price = price;
     _plate = addAt(getFrame(), ItemPlate::create({.prompt = text("mailPlace"), .onTakeOut = [this] { reset(); }}),
@@ -67,7 +67,7 @@ void PostSendLayer::makeForm(int price) {
                              .text = text("0740"),
                              .fontSize = 10,
                              .onClick = [this] { offerToSend(); }},
-                            "DIAMOND", price);
+                            Currency::Diamond, price);
     _send->setPicture(ControlState::Disabled, "button1.png");
     addAt(getFrame(), _send, {width / 2, 64});
     addAt(getFrame(), makeLabel(text("0743"), 8, COLOR_SILVER), {width / 2, 42});
@@ -169,7 +169,7 @@ void PostSendLayer::checkName() {
 void PostSendLayer::offerToSend() {
     askAboutItem({.message = text("0744"),
                   .label1 = text("0004"),
-                  .priceKind = PRICE_DIAMOND,
+                  .currency = Currency::Diamond,
                   .amount = _price,
                   .onButton2 = [this] { send(); },
                   .asker = this,
@@ -177,7 +177,7 @@ void PostSendLayer::offerToSend() {
 }
 
 void PostSendLayer::send() {
-    if (!_item || !_recipient.character || refusesWithout("DIAMOND", _price)) return;
+    if (!_item || !_recipient.character || refusesWithout(Currency::Diamond, _price)) return;
     if (startWaiting(this, KEY_SEND_POST, _send))
         request::sendPost(_recipient.userNo, _item->getRNo(), _item->getCount());
 }
@@ -205,7 +205,7 @@ void PostSendLayer::onReconnect() {
 }
 
 void PostSendLayer::onPrice(const ServerMessage& message) {
-    if (!_plate) makeForm(message["sendPostPrice"].asInt());
+    if (!_plate) makeForm(message["sendPostPrice"].asInt64());
 }
 
 void PostSendLayer::onItem(const ServerMessage& message) {

@@ -41,7 +41,7 @@ private:
     void editBoxTextChanged(EditBox* box, const std::string& words) override;
     void editBoxReturn(EditBox* box) override;
 
-    void makeForm(int price);
+    void makeForm(int64_t price);
     void setItem(Item* item);
     void setRecipient(Recipient recipient);
     void refreshButtons();
@@ -56,7 +56,7 @@ private:
     void onNotFound(const ServerMessage& message);
     void onSent(const ServerMessage& message);
 
-    int _price = -1;
+    int64_t _price = -1;
     RefPtr<Item> _item;
     Recipient _recipient;
     bool _hasSearched = false;  // for the name that stands there

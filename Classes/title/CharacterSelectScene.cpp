@@ -5,7 +5,6 @@
 #include "constants/ScreenSizes.h"
 #include "core/ChatWindow.h"
 #include "core/MusicFade.h"
-#include "core/ResourceManager.h"
 #include "core/Screens.h"
 #include "core/SoundManager.h"
 #include "core/Texts.h"
@@ -26,6 +25,7 @@
 #include "title/CharacterSlot.h"
 #include "title/EnterGameLayer.h"
 #include "toolkit/Alert.h"
+#include "toolkit/CurrencyIcon.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/NotificationManager.h"
@@ -306,7 +306,7 @@ void CharacterSelectScene::unlockSlot() {
     SoundManager::playSound(CHANNEL_EFFECT, "fx_door.mp3");
     Alert::show({.message = text("0401", player().getDiamond()),
                  .label1 = text("0002"),
-                 .priceKind = PRICE_DIAMOND,
+                 .currency = Currency::Diamond,
                  .amount = _addSlotPrice,
                  .onButton2 = [this] { buySlot(); },
                  .onClose =
@@ -333,7 +333,7 @@ void CharacterSelectScene::buySlot() {
                          request::getBadgeInfo("purchase");
                      },
                  .asker = this,
-                 .picture = ResourceManager::createDiamondImage()});
+                 .picture = makeCurrencyIcon(Currency::Diamond)});
 }
 
 void CharacterSelectScene::askToDelete() {
@@ -401,7 +401,7 @@ void CharacterSelectScene::onCharacters(const ServerMessage& message) {
         _welcomed = true;
         notify(text("0404", Settings::getInstance()->getText("userId")));
     }
-    _addSlotPrice = message["addSlotPrice"].asInt();
+    _addSlotPrice = message["addSlotPrice"].asInt64();
     _maxPage = std::max(1, message["maxCharacterPage"].asInt());
     _openSlots = message["slotCnt"].asInt();
     _characters = readRecords<Character>(message["characters"]);

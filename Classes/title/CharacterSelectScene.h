@@ -78,7 +78,7 @@ private:
     int _page = 0;
     int _maxPage = 1;
     int _openSlots = 0;
-    int _addSlotPrice = 0;
+    int64_t _addSlotPrice = 0;
     int _selectedSlot = -1;  // from 1
     int _deletedSlotNo = 0;  // counted over all pages
     int _slideDirection = 0;

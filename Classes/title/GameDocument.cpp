@@ -94,27 +94,26 @@ void applyTables(const JsonDocument& document) {
 
 void applyConfig(const JsonView& json) {
     GameConfig config;
-    struct Number {
-        const char* member;
-        int GameConfig::*value;
-    };
-    constexpr Number NUMBERS[] = {
+    constexpr std::pair<const char*, int GameConfig::*> NUMBERS[] = {
         {"invenSlotCnt", &GameConfig::invenSlotCount},
         {"storageSlotCnt", &GameConfig::storageSlotCount},
         {"shopSlotCnt", &GameConfig::shopSlotCount},
-        {"addInvenSlotPrice", &GameConfig::addInvenSlotPrice},
-        {"createGuildPrice", &GameConfig::createGuildPrice},
         {"maxEnchantLevel", &GameConfig::maxEnchantLevel},
         {"maxEnchantDuration", &GameConfig::maxEnchantDurability},
         {"maxDailyMissionCnt", &GameConfig::maxDailyMissionCount},
+        {"favMaxCount", &GameConfig::favMaxCount},
+    };
+    constexpr std::pair<const char*, int64_t GameConfig::*> PRICES[] = {
+        {"addInvenSlotPrice", &GameConfig::addInvenSlotPrice},
+        {"createGuildPrice", &GameConfig::createGuildPrice},
         {"fringFinNow", &GameConfig::fringFinishDiamonds},
         {"addFringSlotDiamondCnt", &GameConfig::addFringSlotDiamonds},
         {"fringReleaseDiamondCnt", &GameConfig::fringReleaseDiamonds},
         {"guildRecruitDiamondCnt", &GameConfig::guildRecruitDiamonds},
-        {"favMaxCount", &GameConfig::favMaxCount},
         {"resetSkillDiamondCnt", &GameConfig::resetSkillDiamonds},
     };
     for (const auto& [member, value] : NUMBERS) config.*value = json[member].asInt();
+    for (const auto& [member, value] : PRICES) config.*value = json[member].asInt64();
 
     Dungeon* challenge = Dungeon::create(json["todayChallenge"]);
     challenge->setChallenge(true);

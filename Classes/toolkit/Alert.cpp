@@ -6,7 +6,6 @@
 #include "constants/Colours.h"
 #include "core/Deployment.h"
 #include "core/Doors.h"
-#include "core/ResourceManager.h"
 #include "core/Screens.h"
 #include "core/Texts.h"
 #include "engine/action/Action.h"
@@ -14,6 +13,7 @@
 #include "network/CommonRequests.h"
 #include "network/NetworkManager.h"
 #include "platform/JNIManager.h"
+#include "toolkit/CurrencyIcon.h"
 #include "toolkit/ItemButton.h"
 #include "toolkit/ItemIcon.h"
 #include "toolkit/Labels.h"
@@ -31,16 +31,6 @@ constexpr float DIGIT_WIDTH = 4;
 constexpr float ICON_SCALE = 0.8f;
 constexpr float LINE = 15;  // of a name above the message
 
-Sprite* makeCostIcon(int priceKind) {
-    constexpr const char* CURRENCIES[] = {"DIAMOND", "GOLD", "SEAL", "", "CRYSTAL"};
-    if (priceKind < PRICE_DIAMOND || priceKind > PRICE_CRYSTAL) return nullptr;
-    Sprite* icon = priceKind == PRICE_EVENT_POINT
-                       ? ResourceManager::createSpriteFromWritablePath("event_point.png")
-                       : ResourceManager::createCurrencyImage(CURRENCIES[priceKind - PRICE_DIAMOND]);
-    if (icon) icon->setScale(ICON_SCALE);
-    return icon;
-}
-
 // Two buttons around the middle.
 void placeInRow(Node* left, Node* right) {
     const float middle = left->getPositionX();
@@ -56,12 +46,6 @@ bool refusesWhile(bool isBusy) {
 }
 
 }  // namespace
-
-PriceKind getPriceKind(const std::string& currency) {
-    if (currency == "GOLD") return PRICE_GOLD;
-    if (currency == "DIAMOND") return PRICE_DIAMOND;
-    return currency == "CRYSTAL" ? PRICE_CRYSTAL : PRICE_SEAL;
-}
 
 Alert* Alert::create(AlertOptions options) {
     return make<Alert>(std::move(options));
@@ -144,7 +128,10 @@ void Alert::buildButtons() {
 
 void Alert::buildCost() {
     std::vector<Node*> row;
-    if (Node* icon = makeCostIcon(_options.priceKind)) row.push_back(icon);
+    if (Sprite* icon = makeCurrencyIcon(_options.currency)) {
+        icon->setScale(ICON_SCALE);
+        row.push_back(icon);
+    }
     if (_options.amount >= 0) {
         const std::string amount = std::to_string(_options.amount);
         row.push_back(makeLabel(amount, 9, WHITE, SHADOW_MEDIUM, FONT_NUMBER));
@@ -270,7 +257,7 @@ Alert* showNotEnoughDiamonds() {
                             [] {
                                 if (doors().diamondShop) doors().diamondShop();
                             },
-                        .picture = ResourceManager::createDiamondImage()});
+                        .picture = makeCurrencyIcon(Currency::Diamond)});
 }
 
 // --- Before a request ---

@@ -4,31 +4,19 @@
 #include <functional>
 #include <string>
 
+#include "model/Currency.h"
 #include "model/Item.h"
 #include "toolkit/MessagePopup.h"
 
 namespace game {
-
-// The picture before the price on the second button.
-enum PriceKind {
-    PRICE_NONE = 0,
-    PRICE_DIAMOND = 1,
-    PRICE_GOLD = 2,
-    PRICE_SEAL = 3,
-    PRICE_EVENT_POINT = 4,
-    PRICE_CRYSTAL = 5,
-};
-
-// That of a currency, as the server writes it.
-PriceKind getPriceKind(const std::string& currency);
 
 struct AlertOptions {
     std::string message;
     // Without a first label a touch anywhere closes the alert.
     std::string label1;
     std::string label2;
-    int priceKind = PRICE_NONE;
-    int64_t amount = -1;  // a price on a second button; -1 for none
+    Currency currency = Currency::None;  // its picture stands on the second button
+    int64_t amount = -1;                 // a price on that button; -1 for none
 
     // What follows, each may be empty: the button that was clicked first, then the end in any case.
     std::function<void()> onButton1;

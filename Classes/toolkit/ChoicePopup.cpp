@@ -1,9 +1,9 @@
 #include "toolkit/ChoicePopup.h"
 
 #include "constants/Colours.h"
-#include "core/ResourceManager.h"
 #include "core/Screens.h"
 #include "core/Texts.h"
+#include "toolkit/CurrencyIcon.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
@@ -40,7 +40,7 @@ void ChoicePopup::build() {
                   std::move(_options.onFree));
     free->setTag(BUTTON_1);
     takeBackKey(free);
-    Sprite* icon = ResourceManager::createDiamondImage();
+    Sprite* icon = makeCurrencyIcon(Currency::Diamond);
     icon->setScale(0.8f);
     Label* price = makeLabel(std::to_string(_options.price), 11, WHITE, SHADOW_MEDIUM, FONT_NUMBER);
     addChoice(1, _options.paidLabel, "0080", sideBySide({icon, price}, 2), std::move(_options.onPaid))

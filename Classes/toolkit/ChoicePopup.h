@@ -11,7 +11,7 @@ struct ChoiceOptions {
     std::string question;
     std::string freeLabel;
     std::string paidLabel;
-    int price = 0;  // in diamonds
+    int64_t price = 0;  // in diamonds
     // Each runs when the player has chosen it, if the screen that asked is still there.
     std::function<void()> onFree;
     std::function<void()> onPaid;

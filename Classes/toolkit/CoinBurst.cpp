@@ -3,10 +3,10 @@
 #include <cmath>
 #include <numbers>
 
-#include "core/ResourceManager.h"
 #include "engine/action/Action.h"
 #include "engine/base/Clock.h"
 #include "engine/render/Sprite.h"
+#include "toolkit/CurrencyIcon.h"
 
 namespace game {
 namespace {
@@ -16,7 +16,7 @@ constexpr float FALL = 120;
 
 Sprite* makePiece(BurstKind kind) {
     if (kind == BurstKind::Coins) {
-        Sprite* coin = ResourceManager::createCoinImage();
+        Sprite* coin = makeCurrencyIcon(Currency::Gold);
         coin->setScale(0.6f);
         coin->runAction(action::repeatForever(action::flip(0.5f, 0, 180)));
         return coin;

@@ -11,6 +11,7 @@
 #include "engine/text/Label.h"
 #include "model/Item.h"
 #include "model/Me.h"
+#include "toolkit/CurrencyIcon.h"
 #include "toolkit/Layout.h"
 
 // How an item is drawn: a dark place, the picture, a frame in the colour of its grade, and marks upon them.
@@ -66,10 +67,9 @@ void addUnknownMark(Node* icon, const Item& item) {
         addAt(icon, Sprite::create("gamble_qmark.png"), CENTRE, ANCHOR_CENTER, Z_UNKNOWN);
         return;
     }
-    Sprite* mark = nullptr;
-    if (item.getPriceType() == "GOLD") mark = ResourceManager::createCoinImage();
-    if (item.getPriceType() == "DIAMOND") mark = ResourceManager::createDiamondImage();
-    if (!mark) return;
+    const Currency currency = item.getPriceType();
+    if (currency != Currency::Gold && currency != Currency::Diamond) return;
+    Sprite* mark = makeCurrencyIcon(currency);
     mark->stopAllActions();
     mark->setScale(0.56f);
     addAt(icon, mark, {ITEM_ICON_SIZE.width - 9, 8}, ANCHOR_CENTER, Z_UNKNOWN);

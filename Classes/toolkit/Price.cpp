@@ -3,26 +3,27 @@
 #include <utility>
 
 #include "constants/Fonts.h"
-#include "core/ResourceManager.h"
 #include "core/Texts.h"
 #include "engine/render/Sprite.h"
 #include "engine/text/BitmapLabel.h"
 #include "lib/Numbers.h"
 #include "model/Player.h"
 #include "toolkit/Alert.h"
+#include "toolkit/CurrencyIcon.h"
 #include "toolkit/Layout.h"
 #include "toolkit/ShortMessages.h"
 
 namespace game {
 
-Node* makePriceTag(const std::string& currency, int64_t amount) {
-    Sprite* icon = ResourceManager::createCurrencyImage(currency);
+Node* makePriceTag(Currency currency, int64_t amount) {
+    Node* number = BitmapLabel::create({.text = amount > 0 ? withCommas(amount) : "-", .font = BM_FONT_PRICE});
+    Sprite* icon = makeCurrencyIcon(currency);
+    if (!icon) return number;
     icon->setScale(0.7f);
-    return sideBySide(
-        {icon, BitmapLabel::create({.text = amount > 0 ? withCommas(amount) : "-", .font = BM_FONT_PRICE})}, 3);
+    return sideBySide({icon, number}, 3);
 }
 
-RVKControlButton* makePriceButton(ButtonOptions options, const std::string& currency, int64_t amount) {
+RVKControlButton* makePriceButton(ButtonOptions options, Currency currency, int64_t amount) {
     std::vector<Node*> parts;
     if (!options.text.empty())
         parts.push_back(makeLabel(std::exchange(options.text, {}), options.fontSize, options.textColor, options.shadow,
@@ -38,21 +39,21 @@ RVKControlButton* makePriceButton(ButtonOptions options, const std::string& curr
 }
 
 Node* makePriceChoice(const ButtonOptions& look, int64_t gold, int64_t diamonds,
-                      const std::function<void(const std::string& currency, const RefPtr<Control>& button)>& onChoose) {
-    const auto makeChoice = [&](const std::string& currency, int64_t amount) {
+                      const std::function<void(Currency currency, const RefPtr<Control>& button)>& onChoose) {
+    const auto makeChoice = [&](Currency currency, int64_t amount) {
         ButtonOptions options = look;
         options.onClick = [onChoose, currency](const RefPtr<Control>& button) { onChoose(currency, button); };
         return makePriceButton(std::move(options), currency, amount);
     };
-    return sideBySide({makeChoice("GOLD", gold), makeChoice("DIAMOND", diamonds)}, 6);
+    return sideBySide({makeChoice(Currency::Gold, gold), makeChoice(Currency::Diamond, diamonds)}, 6);
 }
 
-bool refusesWithout(const std::string& currency, int64_t amount) {
-    if (currency == "GOLD" && player().getGold() < amount) {
+bool refusesWithout(Currency currency, int64_t amount) {
+    if (currency == Currency::Gold && player().getGold() < amount) {
         showError(text("0144"));
         return true;
     }
-    if (currency == "DIAMOND" && player().getDiamond() < amount) {
+    if (currency == Currency::Diamond && player().getDiamond() < amount) {
         showNotEnoughDiamonds();
         return true;
     }

@@ -78,11 +78,8 @@ int64_t QuantityInputPopup::findMaximum() const {
     if (!item) return 0;
     const int64_t room = MOST_IN_BAG - item->getCount();
     if (item->getPrice() < 1) return room;
-    if (item->getPriceType() == "GOLD") return std::min(room, player().getGold() / item->getPrice());
-    if (item->getPriceType() == "DIAMOND") return std::min(room, player().getDiamond() / item->getPrice());
-    if (item->getPriceType() == "SEAL" && player().getSeals() >= 0)
-        return std::min(room, player().getSeals() / item->getPrice());
-    return room;
+    const auto owned = player().findAmount(item->getPriceType());
+    return owned ? std::min(room, *owned / item->getPrice()) : room;
 }
 
 void QuantityInputPopup::build() {

@@ -1,9 +1,9 @@
 #include "toolkit/RewardBoxPopup.h"
 
-#include "core/ResourceManager.h"
 #include "engine/base/Clock.h"
 #include "lib/Numbers.h"
 #include "toolkit/CoinBurst.h"
+#include "toolkit/CurrencyIcon.h"
 #include "toolkit/ItemIcon.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
@@ -60,7 +60,7 @@ void RewardBoxPopup::rollPictures() {
 }
 
 void RewardBoxPopup::addGold(Vec2 itemPlace) {
-    Sprite* coin = ResourceManager::createCoinImage();
+    Sprite* coin = makeCurrencyIcon(Currency::Gold);
     coin->setScale(0.8f);
     coin->setOpacity(0);
     coin->runAction(action::sequence({action::delay(REVEAL), playEffect("fx_item reward-2.mp3"),

@@ -18,9 +18,9 @@
 #include "toolkit/Layout.h"
 #include "toolkit/Popup.h"
 #include "toolkit/RVKControlButton.h"
+#include "toolkit/WalletBar.h"
 #include "toolkit/ZOrders.h"
 #include "village/MenuPages.h"
-#include "village/WalletBar.h"
 
 namespace game {
 namespace {

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "core/Screen.h"
-#include "village/WalletBar.h"
+#include "toolkit/WalletBar.h"
 
 namespace engine {
 class Label;

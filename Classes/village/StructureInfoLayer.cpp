@@ -94,24 +94,22 @@ void StructureInfoLayer::addCosts() {
     NinePatch* strip = addAt(_content, NinePatch::create("list_bg3_3 copy.png", COSTS), {CENTRE, 4}, ANCHOR_BOTTOM);
     addAt(strip, makeLabel(text("0034") + ":", 8.5f, COLOR_YELLOW), {TEXT_MARGIN, COSTS.height / 2}, ANCHOR_LEFT);
     addAt(strip,
-          makePriceChoice(
-              {.picture = "button3.png", .size = {90, 24}}, gold, diamond,
-              [this, gold = gold, diamond = diamond](const std::string& currency, const RefPtr<Control>& button) {
-                  askToPay(currency, currency == "GOLD" ? gold : diamond, button);
-              }),
+          makePriceChoice({.picture = "button3.png", .size = {90, 24}}, gold, diamond,
+                          [this, gold = gold, diamond = diamond](Currency currency, const RefPtr<Control>& button) {
+                              askToPay(currency, currency == Currency::Gold ? gold : diamond, button);
+                          }),
           {COSTS.width - TEXT_MARGIN, COSTS.height / 2}, ANCHOR_RIGHT);
 }
 
-void StructureInfoLayer::askToPay(const std::string& currency, int64_t price, const RefPtr<Control>& button) {
-    const bool isGold = currency == "GOLD";
-    _question = Alert::show({.message = text(isGold ? "0618" : "0619"),
+void StructureInfoLayer::askToPay(Currency currency, int64_t price, const RefPtr<Control>& button) {
+    _question = Alert::show({.message = text(currency == Currency::Gold ? "0618" : "0619"),
                              .label1 = text("0004"),
-                             .priceKind = isGold ? PRICE_GOLD : PRICE_DIAMOND,
-                             .amount = static_cast<int>(price),
+                             .currency = currency,
+                             .amount = price,
                              .onButton2 =
-                                 [this, isGold, button] {
+                                 [this, currency, button] {
                                      if (startWaiting(this, KEY_UPGRADE_STRUCTURE, button))
-                                         request::upgradeStructure(_structure->getNo(), isGold ? "gold" : "diamond");
+                                         request::upgradeStructure(_structure->getNo(), currency);
                                  },
                              .asker = this});
 }

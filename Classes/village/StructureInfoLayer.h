@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "model/Currency.h"
 #include "toolkit/ListPage.h"
 
 namespace game {
@@ -22,7 +23,7 @@ private:
     void showGrades();
     void addGrade(Rect place, int grade, const std::string& title);
     void addCosts();
-    void askToPay(const std::string& currency, int64_t price, const RefPtr<Control>& button);
+    void askToPay(Currency currency, int64_t price, const RefPtr<Control>& button);
     void onUpgraded(const ServerMessage& message);
     void onGrades(const ServerMessage& message);
 

@@ -55,22 +55,11 @@ TEST_F(ResourcePicturesTest, ATouchFindsItsPixel) {
     EXPECT_EQ(pixelAt("none.png", {0, 0}, 2).a, 0);
 }
 
-TEST_F(ResourcePicturesTest, IconsMoveInTheirTime) {
+TEST_F(ResourcePicturesTest, AResultHasItsCrystal) {
     const auto frameAt = [](Sprite* icon, float seconds) {
         run(seconds);
         return icon->getFrame();
     };
-    Sprite* diamond = show(ResourceManager::createDiamondImage());
-    Sprite* coin = show(ResourceManager::createCoinImage());
-    const RefPtr<SpriteFrame> first = diamond->getFrame();
-    const RefPtr<SpriteFrame> firstOfCoin = coin->getFrame();
-    EXPECT_EQ(ResourceManager::createArenaTicketImage()->getTexture(), coin->getTexture());
-    EXPECT_NE(frameAt(coin, 0.5f), firstOfCoin) << "at once";
-    EXPECT_EQ(frameAt(diamond, 0.45f), first) << "after a second";
-    EXPECT_NE(frameAt(diamond, 0.5f), first);
-    EXPECT_EQ(frameAt(diamond, 1), first);
-    EXPECT_EQ(coin->getFrame(), firstOfCoin);
-
     EXPECT_EQ(ResourceManager::createBattleResultCrystal("victory"), nullptr);
     for (const char* result : {"VICTORY", "FAIL"}) {
         Sprite* crystal = show(ResourceManager::createBattleResultCrystal(result));

@@ -5,8 +5,8 @@
 #include "model/GameData.h"
 #include "model/Player.h"
 #include "model/Skill.h"
-#include "network/CharacterInfoRequests.h"
 #include "model/Talent.h"
+#include "network/CharacterInfoRequests.h"
 #include "toolkit/RVKControlButton.h"
 #include "village/MenuPages.h"
 
@@ -116,6 +116,18 @@ TEST_F(SkillsTest, ResetsForMoreDiamondsThanItCosts) {
         closeAlerts();
         menu->removeFromParent();
     }
+}
+
+TEST_F(SkillsTest, AsksForBillionsAndSendsThem) {
+    gameData().getGameConfig().resetSkillDiamonds = 3'000'000'000;
+    player().setDiamond(3'000'000'001);
+    openTab(SKILLS);
+    answer("getCharacterSkillInfo");
+    EXPECT_TRUE(canRead("3,000,000,000"));
+    press(text("0844"));
+    EXPECT_TRUE(canRead("3000000000"));
+    confirm();
+    EXPECT_EQ(lastRequest()["price"].asInt64(), 3'000'000'000);
 }
 
 TEST_F(SkillsTest, AResetShowsTheCharacterAnew) {

@@ -37,5 +37,16 @@ TEST_F(GrowthTest, BuysASkinAndThenWearsIt) {
     EXPECT_EQ(me()->getJobSkin()->getNo(), 9);
 }
 
+TEST_F(GrowthTest, ASkinMayCostBillions) {
+    gameData().findJobSkin(9)->setJsonData(JsonDocument::parse(R"({"js_price": 3000000000})"));
+    player().setDiamond(3'000'000'000);
+    openTab(TAB_SKINS);
+    answer("getCharacterSkinList", R"({"skinNoList": [{"skin_no": 1}]})");
+    press("3,000,000,000");
+    EXPECT_TRUE(canRead("3000000000"));
+    confirm();
+    EXPECT_EQ(lastRequest()["skinNo"].asInt(), 9);
+}
+
 }  // namespace
 }  // namespace game

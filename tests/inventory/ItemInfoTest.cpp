@@ -84,7 +84,9 @@ TEST_F(ItemTest, TwoPopupsDoNotTakeEachOthersAnswers) {
 }
 
 TEST_F(ItemTest, NamesThePriceOfTheShopThatShowsIt) {
-    auto* popup = open(ItemInfoPopup::create(makeItem(R"({"i_no": 3, "i_price": 120, "i_priceType": "EVENT_POINT"})")));
+    Item* onShelf = makeItem(R"({"i_no": 3, "i_price": 120})");
+    onShelf->setPriceType(Currency::EventPoint);
+    auto* popup = open(ItemInfoPopup::create(onShelf));
     answer("getItemInfo", R"({"itemInfo": {"i_no": 3, "i_price": 2250, "i_priceType": "GOLD"}})");
     EXPECT_TRUE(findText(popup, "120"));
     EXPECT_FALSE(findText(popup, "2,250"));

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "core/Texts.h"
+#include "lib/Strings.h"
 #include "market/DealOfDevilLayer.h"
 #include "market/DevilCubeLayer.h"
 #include "market/EventShopLayer.h"
@@ -68,6 +69,19 @@ protected:
         run(0.3f);
     }
 };
+
+TEST_F(PurchaseTest, GoodsMayCostBillions) {
+    setWallet(3'000'000'000, 0);
+    openShop(STRUCTURE_SHOP, ShopLayer::create(1));
+    answer("getSaleItemList",
+           R"({"shopItemList": [)" + replaceAll(CAP, R"("i_price": 60)", R"("i_price": 3000000000)") + "]}");
+    touchGood();
+    EXPECT_TRUE(canRead("3,000,000,000"));
+    press(text("0006"));
+    EXPECT_TRUE(canRead("3000000000"));
+    confirm();
+    EXPECT_EQ(lastKey(), "buyShopItem");
+}
 
 // Whoever pays, pays once: a second touch does nothing while the answer is under way, a refusal leaves everything as it
 // was, a lost answer is made up for by what the server says afterwards, and the player can always go on.

@@ -145,7 +145,7 @@ const Place PLACES[] = {
       {KEY_ENCHANT_BADGE, 5, [] { request::enchantBadge(4); }}}},
     {"Storage",
      STRUCTURE_STORAGE,
-     {{KEY_UPGRADE_STRUCTURE, 0, [] { request::upgradeStructure(STRUCTURE_STORAGE, "GOLD"); }},
+     {{KEY_UPGRADE_STRUCTURE, 0, [] { request::upgradeStructure(STRUCTURE_STORAGE, Currency::Gold); }},
       {KEY_STORAGE_MOVE_ITEM, 1,
        [] { request::moveItem(KEY_STORAGE_MOVE_ITEM, {.rNo = 501, .slotNo = 1, .count = 1, .targetSlotNo = 5}); }},
       {KEY_INVEN_MOVE_ITEM, 1,
@@ -153,7 +153,7 @@ const Place PLACES[] = {
       {KEY_SELL_INVEN_ITEM, 1, [] { request::sellItem(601, 1, 1); }}}},
     {"Shop",
      STRUCTURE_SHOP,
-     {{KEY_UPGRADE_STRUCTURE, 0, [] { request::upgradeStructure(STRUCTURE_SHOP, "DIAMOND"); }},
+     {{KEY_UPGRADE_STRUCTURE, 0, [] { request::upgradeStructure(STRUCTURE_SHOP, Currency::Diamond); }},
       {KEY_BUY_SHOP_ITEM, 1, [] { request::buyItem(10, 1); }},
       {KEY_SELL_INVEN_ITEM, 2, [] { request::sellItem(502, 2, 3); }},
       {KEY_BUY_EVENT_SHOP_ITEM, IN_VILLAGE, [] { request::buyEventShopItem("ITEM", 110); }}}},
@@ -163,10 +163,10 @@ const Place PLACES[] = {
       {KEY_BUY_GAMBLE_ITEM, 1, [] { request::buyGambleItem(5001); }},
       {KEY_REGISTER_DEVIL_CUBE, 3, [] { request::registerDevilCube(518); }},
       {KEY_TAKEOUT_DEVIL_CUBE, 3, [] { request::takeoutDevilCube(611); }},
-      {KEY_DEAL_OF_DEVIL, IN_VILLAGE, [] { request::dealOfDevil(1, "seal"); }}}},
+      {KEY_DEAL_OF_DEVIL, IN_VILLAGE, [] { request::dealOfDevil(1, Currency::Seal); }}}},
     {"Smithy",
      STRUCTURE_BLACKSMITH,
-     {{KEY_ENCHANT_ITEM, 1, [] { request::enchantItem(501, "GOLD"); }},
+     {{KEY_ENCHANT_ITEM, 1, [] { request::enchantItem(501, Currency::Gold); }},
       {KEY_ENCHANT_ITEM_BY_TICKET, 1, [] { request::enchantItemByTicket(501, 517); }},
       {KEY_MAGIC_ENCHANT_ITEM, 2, [] { request::magicEnchantItem(501, 516); }},
       {KEY_GET_DISASSEMBLE_VALUE, 3, [] { request::getDisassembleValue(501); }},
@@ -376,7 +376,7 @@ TEST_F(ReopeningRoadTest, NothingIsPaidThatNobodyHearsOf) {
     ASSERT_TRUE(gamer.waitFor(
         [] {
             if (!NetworkManager::getInstance()->reopens()) return true;
-            request::upgradeStructure(STRUCTURE_STORAGE, "GOLD");
+            request::upgradeStructure(STRUCTURE_STORAGE, Currency::Gold);
             return false;
         },
         20));

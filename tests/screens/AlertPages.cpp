@@ -1,10 +1,10 @@
-#include "core/ResourceManager.h"
 #include "core/Screens.h"
 #include "core/Texts.h"
 #include "screens/Gallery.h"
 #include "title/DeviceAccountsPopup.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ChoicePopup.h"
+#include "toolkit/CurrencyIcon.h"
 #include "toolkit/LoadingLayer.h"
 #include "toolkit/PicturePopup.h"
 #include "toolkit/RewardBoxPopup.h"
@@ -33,7 +33,7 @@ const GalleryPage question("alert_question", [](Gallery& gallery) {
 
 const GalleryPage price("alert_price", [](Gallery& gallery) {
     gallery.showEmptyScreen();
-    Alert::show({.message = text("0142"), .label1 = text("0004"), .priceKind = PRICE_DIAMOND, .amount = 1500});
+    Alert::show({.message = text("0142"), .label1 = text("0004"), .currency = Currency::Diamond, .amount = 1500});
     gallery.run(1);
 });
 
@@ -93,10 +93,10 @@ const GalleryPage longTexts("alert_long_texts", [](Gallery& gallery) {
     const std::string label = text("0143") + " " + text("0143");
     const AlertOptions alerts[] = {
         {.message = message, .label1 = label},
-        {.message = message, .label1 = label, .label2 = label, .priceKind = PRICE_GOLD, .amount = 150'000'000},
+        {.message = message, .label1 = label, .label2 = label, .currency = Currency::Gold, .amount = 150'000'000},
         {.message = message, .label1 = text("0001"), .item = longItem()},
-        {.message = message, .label1 = text("0004"), .label2 = label, .priceKind = PRICE_SEAL, .item = longItem()},
-        {.message = message, .label1 = label, .picture = ResourceManager::createDiamondImage()},
+        {.message = message, .label1 = text("0004"), .label2 = label, .currency = Currency::Seal, .item = longItem()},
+        {.message = message, .label1 = label, .picture = makeCurrencyIcon(Currency::Diamond)},
     };
     std::vector<Node*> popups;
     for (const AlertOptions& options : alerts) popups.push_back(Alert::create(options));

@@ -128,9 +128,9 @@ void showItemStates(Gallery& gallery) {
     rows.add(makeEmptyItemPlace(), "empty");
     rows.add(makeEmptyBagPlace(), "bag");
     rows.add(makeEmptyItemFrame(), "frame");
-    for (const char* currency : {"GOLD", "DIAMOND", "SEAL", "CRYSTAL"})
-        rows.add(makePriceTag(currency, 1234567), currency);
-    rows.add(makePriceTag("GOLD", 0), "0");
+    for (const Currency currency : {Currency::Gold, Currency::Diamond, Currency::Seal, Currency::Crystal})
+        rows.add(makePriceTag(currency, 1234567), getCapitalName(currency));
+    rows.add(makePriceTag(Currency::Gold, 0), "0");
 }
 
 void showSkills(Gallery& gallery) {

@@ -1,5 +1,4 @@
 #include "constants/Colours.h"
-#include "core/ResourceManager.h"
 #include "core/Texts.h"
 #include "engine/base/Director.h"
 #include "engine/render/NinePatch.h"
@@ -69,13 +68,15 @@ void showWidgets(Gallery& gallery) {
 
     place(gallery, TabBar::create({.labels = {text("0068"), text("0197"), text("0177")}, .chosen = 1}), 10, 185);
 
-    place(gallery, makePriceButton({.picture = "button3.png", .size = {79, 28}}, "DIAMOND", 50), 50, 160);
-    place(gallery, makePriceButton({.picture = "button0.png", .size = {110, 28}, .text = text("0381")}, "GOLD", 1500),
+    place(gallery, makePriceButton({.picture = "button3.png", .size = {79, 28}}, Currency::Diamond, 50), 50, 160);
+    place(gallery,
+          makePriceButton({.picture = "button0.png", .size = {110, 28}, .text = text("0381")}, Currency::Gold, 1500),
           150, 160);
     place(gallery,
-          makePriceButton({.picture = "button3.png", .size = {79, 28}, .text = text("0381")}, "GOLD", 150'000'000), 50,
-          128);
-    place(gallery, makePriceButton({.picture = "button4.png", .size = {79, 28}}, "SEAL", 3), 150, 128);
+          makePriceButton({.picture = "button3.png", .size = {79, 28}, .text = text("0381")}, Currency::Gold,
+                          150'000'000),
+          50, 128);
+    place(gallery, makePriceButton({.picture = "button4.png", .size = {79, 28}}, Currency::Seal, 3), 150, 128);
 
     Sprite* picture = Sprite::create("exit.png");
     picture->setPosition(40, 80);

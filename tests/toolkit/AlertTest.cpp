@@ -139,8 +139,8 @@ TEST_F(AlertTest, GrowsWithItsText) {
 }
 
 TEST_F(AlertTest, ShowsThePriceOnAWiderButton) {
-    RVKControlButton* button =
-        findButton(open({.message = "?", .label1 = "no", .priceKind = PRICE_DIAMOND, .amount = 1500}), Alert::BUTTON_2);
+    RVKControlButton* button = findButton(
+        open({.message = "?", .label1 = "no", .currency = Currency::Diamond, .amount = 1500}), Alert::BUTTON_2);
     EXPECT_FLOAT_EQ(button->getWidth(), 79 + 4 * 4);
     EXPECT_TRUE(findText(button, "1500"));
 }

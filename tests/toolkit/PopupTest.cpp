@@ -16,7 +16,7 @@ constexpr int CLEAN = QuantityInputPopup::KEY_CLEAN;
 constexpr int CANCEL = QuantityInputPopup::KEY_CANCEL;
 constexpr int OK = QuantityInputPopup::KEY_OK;
 
-Item* makeItem(int count, int64_t price = 0, const std::string& currency = "GOLD") {
+Item* makeItem(int count, int64_t price = 0, Currency currency = Currency::Gold) {
     Item* item = Item::create();
     item->setCount(count);
     item->setPrice(price);
@@ -60,8 +60,8 @@ TEST_F(NumberPadTest, KnowsTheMaximumOfEachPad) {
         return QuantityInputPopup::create({.pad = pad, .item = item, .maximum = 500})->getMaximum();
     };
     EXPECT_EQ(maximum(NumberPad::Buy, makeItem(5, 300)), 3);
-    EXPECT_EQ(maximum(NumberPad::Buy, makeItem(5, 2, "DIAMOND")), 5);
-    EXPECT_EQ(maximum(NumberPad::Buy, makeItem(5, 2, "SEAL")), 94);
+    EXPECT_EQ(maximum(NumberPad::Buy, makeItem(5, 2, Currency::Diamond)), 5);
+    EXPECT_EQ(maximum(NumberPad::Buy, makeItem(5, 2, Currency::Seal)), 94);
     EXPECT_EQ(maximum(NumberPad::Buy, makeItem(5, 0)), 94);
     EXPECT_EQ(maximum(NumberPad::Buy, makeItem(150, 1)), 0);
     EXPECT_EQ(maximum(NumberPad::Level, nullptr), 30);

@@ -16,11 +16,12 @@ protected:
     static constexpr Vec2 PAY_GOLD{290, 49};
     static constexpr Vec2 PAY_DIAMONDS{386, 49};
 
-    void open(int grade, int64_t gold, int64_t diamonds) {
+    void open(int grade, int64_t gold, int64_t diamonds, int64_t lastPrice = 200) {
         player().setGold(gold);
         player().setDiamond(diamonds);
         player().setStructureList(readRecords<Structure>(JsonDocument::parse(
-            R"([{}, {}, {"s_no": 2, "s_name": "Shop", "s_maxGrade": 3, "s_costList": [[0, 0], [100, 1], [200, 2]],
+            R"([{}, {}, {"s_no": 2, "s_name": "Shop", "s_maxGrade": 3, "s_costList": [[0, 0], [100, 1], [)" +
+            std::to_string(lastPrice) + R"(, 2]],
                 "s_descList": ["first", "second", "third"]}])")));
         shop = player().getStructureList()[STRUCTURE_SHOP];
         shop->setGrade(grade);
@@ -60,6 +61,16 @@ TEST_F(StructureInfoTest, RaisesTheBuildingOnceTheServerHasBeenPaid) {
     answer("upgradeStructure", R"({"gold": 0, "diamond": 0})");
     EXPECT_EQ(shop->getGrade(), 3);
     EXPECT_FALSE(menu->isRunning());
+}
+
+TEST_F(StructureInfoTest, AStepMayCostBillions) {
+    open(2, 3'000'000'000, 0, 3'000'000'000);
+    EXPECT_TRUE(canRead("3,000,000,000"));
+    tap(PAY_GOLD);
+    run(GROWTH);
+    EXPECT_TRUE(canRead("3000000000"));
+    confirm();
+    EXPECT_EQ(lastPayment(), "upgradeStructure2gold");
 }
 
 TEST_F(StructureInfoTest, HasNothingToSellAtTheLastGrade) {

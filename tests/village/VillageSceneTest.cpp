@@ -1,4 +1,5 @@
 #include "core/BackKeyStack.h"
+#include "core/Doors.h"
 #include "core/Screens.h"
 #include "core/Texts.h"
 #include "model/GameData.h"
@@ -183,7 +184,9 @@ TEST_F(VillageSceneTest, OffersThePackageWithTheDiamondsToThoseWhoTryTheStore) {
         Settings::getInstance()->setText("userId", account);
         showScene(Scene::create());
         enter();
+        doors().walletShop = CashLayer::openFromWallet;
         tap({384, 305});
+        doors().walletShop = nullptr;
         EXPECT_NE(village->findChild<CashLayer>(), nullptr);
         EXPECT_EQ(village->findChild<PackageDealLayer>() != nullptr, account == std::string("storetest"));
     }

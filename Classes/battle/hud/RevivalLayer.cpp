@@ -4,9 +4,9 @@
 
 #include "battle/unit/BattleManager.h"
 #include "constants/Colours.h"
-#include "core/ResourceManager.h"
 #include "core/Texts.h"
 #include "engine/render/NinePatch.h"
+#include "toolkit/CurrencyIcon.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
 #include "toolkit/ShortMessages.h"
@@ -27,7 +27,7 @@ constexpr float ROOM_ABOVE = 83;
 constexpr float ROOM_BELOW = 3;
 
 Sprite* makeDiamond(float scale) {
-    Sprite* diamond = ResourceManager::createDiamondImage();
+    Sprite* diamond = makeCurrencyIcon(Currency::Diamond);
     diamond->setScale(scale);
     return diamond;
 }
@@ -93,7 +93,7 @@ RVKControlButton* RevivalLayer::makeReviveButton() {
     return button;
 }
 
-void RevivalLayer::showCount(int count, int price) {
+void RevivalLayer::showCount(int count, int64_t price) {
     _count->setText(std::to_string(count));
     if (_priceLabel) _priceLabel->setText(std::to_string(price));
     _price = price;

@@ -23,7 +23,7 @@ public:
     bool init(Options options);
 
     Hero* getHero() const { return _options.hero; }
-    void showCount(int count, int price);
+    void showCount(int count, int64_t price);
 
 protected:
     void build() override;
@@ -34,7 +34,7 @@ private:
     void onClickCashBtn();
 
     Options _options;
-    int _price = 0;
+    int64_t _price = 0;
     Label* _count = nullptr;
     // The price is missing where nobody can be revived early.
     Label* _priceLabel = nullptr;

@@ -2,7 +2,6 @@
 
 #include "battle/result/ResultEffects.h"
 #include "constants/Colours.h"
-#include "core/ResourceManager.h"
 #include "core/SoundManager.h"
 #include "core/Texts.h"
 #include "engine/action/Action.h"
@@ -11,6 +10,7 @@
 #include "lib/Numbers.h"
 #include "lib/TextFormat.h"
 #include "toolkit/CoinBurst.h"
+#include "toolkit/CurrencyIcon.h"
 #include "toolkit/ExpGauge.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
@@ -124,7 +124,7 @@ void DungeonResult::addGold() {
     addAt(_goldBox, makeLabel(text(isWon || hasPoints ? "0469" : "0446"), 8, COLOR_SILVER),
           {GOLD_BOX.size.width / 2, GOLD_BOX.size.height - 9});
     if (isWon) {
-        _coin = addAt(_goldBox, ResourceManager::createCoinImage(), {15, 12});
+        _coin = addAt(_goldBox, makeCurrencyIcon(Currency::Gold), {15, 12});
         _coin->setScale(COIN_SCALE);
         _gold = makeLabel("-", 10, WHITE, SHADOW_MEDIUM, FONT_NUMBER);
         addAt(_goldBox, _gold, {25, 12}, ANCHOR_LEFT);
@@ -135,7 +135,7 @@ void DungeonResult::addGold() {
 void DungeonResult::addEventPoints() {
     const auto& won = _result.dungeon;
     Node* kind = won.isSurvivalEvent ? makeLabel(text("0686"), 8, COLOR_GOLD)
-                                     : static_cast<Node*>(ResourceManager::createSpriteOrEmpty("event_point.png", {}));
+                                     : static_cast<Node*>(makeCurrencyIcon(Currency::EventPoint));
     if (!won.isSurvivalEvent) kind->setScale(0.7f);
     _eventPoints =
         sideBySide({kind, makeLabel(std::to_string(won.eventPoints), 10, WHITE, SHADOW_MEDIUM, FONT_NUMBER)}, 3);
@@ -154,7 +154,7 @@ void DungeonResult::onChestTouched() {
 void DungeonResult::letCoinsFly() {
     const int coins = countCoins(_result.dungeon.gold);
     for (int number = 1; number <= coins; ++number) {
-        Sprite* coin = ResourceManager::createCoinImage();
+        Sprite* coin = makeCurrencyIcon(Currency::Gold);
         coin->setScale(COIN_SCALE);
         coin->setOpacity(0);
         coin->setPosition(centreOf(REWARD_BOX));

@@ -279,7 +279,7 @@ void BattleHud::closeMenu() {
 
 // --- Back to life ---
 
-void BattleHud::showRevivalLayer(Hero* hero, int count, int price) {
+void BattleHud::showRevivalLayer(Hero* hero, int count, int64_t price) {
     if (!_revivalLayer) {
         _revivalLayer =
             RevivalLayer::create({.hero = hero,

@@ -84,7 +84,7 @@ public:
     // Whether to leave is no question after the battle.
     void endQuestion();
     // What the player's fallen hero can do; it lies over everything else.
-    void showRevivalLayer(Hero* hero, int count, int price);
+    void showRevivalLayer(Hero* hero, int count, int64_t price);
     void closeRevivalLayer();
     // A vote and what a fallen player can do leave none.
     bool hasRoomForWarnings() const;

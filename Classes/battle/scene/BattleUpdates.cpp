@@ -192,7 +192,7 @@ void BattleUpdates::countCoolTimes(float dt) {
 
 // --- Back to life ---
 
-void BattleUpdates::updateRevivalCount(UnitId id, int count, int price) {
+void BattleUpdates::updateRevivalCount(UnitId id, int count, int64_t price) {
     Hero* hero = id.type == UnitType::Hero ? _battle.getHero(id.no) : nullptr;
     if (!hero || !hero->isDead() || _end.isOver()) return;
     hero->setRevivalCount(count);

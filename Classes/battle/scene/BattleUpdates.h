@@ -24,7 +24,7 @@ public:
     void updateMp(Unit* attacker, Unit* unit, int beforeMp, int value) override;
     void updateBuff(Unit* unit, Buff* buff) override;
     void removeAllBuffs(Unit* unit) override;
-    void updateRevivalCount(UnitId unit, int count, int price) override;
+    void updateRevivalCount(UnitId unit, int count, int64_t price) override;
 
     // --- Counting down ---
     // Every frame.

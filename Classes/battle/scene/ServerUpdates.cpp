@@ -110,7 +110,7 @@ void onDie(const RelayItem& item) {
 
 void onRevivalCount(const RelayItem& item) {
     if (item.battle.isTutorial()) return;
-    item.field.getUpdates().updateRevivalCount(item.getId(), item["count"].asInt(), item["price"].asInt());
+    item.field.getUpdates().updateRevivalCount(item.getId(), item["count"].asInt(), item["price"].asInt64());
 }
 
 void onRevival(const RelayItem& item) {
@@ -130,7 +130,7 @@ void onRevival(const RelayItem& item) {
 }
 
 void onDiamond(const RelayItem& item) {
-    if (Hero* hero = item.getHero()) hero->setDiamond(item["value"].asInt());
+    if (Hero* hero = item.getHero()) hero->setDiamond(item["value"].asInt64());
 }
 
 // --- Aggro ---

@@ -64,7 +64,7 @@ public:
     int getBossNo() const { return _bossNo; }
     const std::string& getDifficulty() const { return _difficulty; }
     bool isChallenge() const { return _isChallenge; }
-    int getRevivalPrice() const { return _revivalPrice; }
+    int64_t getRevivalPrice() const { return _revivalPrice; }
     // The server time, in milliseconds, when the battle's detail was made.
     int getServerTime() const { return _serverTime; }
     void setClearTime(int milliseconds) { _clearTime = milliseconds; }
@@ -140,7 +140,7 @@ private:
     int _clearTime = 0;
     int _serverTime = 0;
     std::string _dungeonName = "null";
-    int _revivalPrice = 0;
+    int64_t _revivalPrice = 0;
     OrderMode _orderMode = OrderMode::Normal;
     int _mySlot = -1;
     Heroes _heroes;

@@ -54,8 +54,8 @@ public:
     // The seconds until the revival; -1 when none is counting down.
     int getRevivalCount() const { return _revivalCount; }
     void setRevivalCount(int count) { _revivalCount = count; }
-    int getDiamond() const { return _diamond; }
-    void setDiamond(int diamond) { _diamond = diamond; }
+    int64_t getDiamond() const { return _diamond; }
+    void setDiamond(int64_t diamond) { _diamond = diamond; }
     // Whether they have voted to give the battle up.
     bool votesSurrender() const { return _votesSurrender; }
     void setVotesSurrender(bool vote) { _votesSurrender = vote; }
@@ -121,7 +121,7 @@ private:
     bool _isOwner = false;
     bool _isAi = false;
     int _revivalCount = -1;
-    int _diamond = 0;
+    int64_t _diamond = 0;
     bool _votesSurrender = false;
     int _blowCount = 1;
     bool _hasSpecialBlows = false;

@@ -27,7 +27,7 @@ public:
     // Gives a unit the buffs that it came with.
     void applyFirstBuffs(Unit* unit);
     virtual void removeAllBuffs(Unit* unit) = 0;
-    virtual void updateRevivalCount(UnitId unit, int count, int price) = 0;
+    virtual void updateRevivalCount(UnitId unit, int count, int64_t price) = 0;
 };
 
 }  // namespace game

@@ -1,14 +1,11 @@
-#include "village/WalletBox.h"
+#include "toolkit/WalletBox.h"
 
-#include "core/Deployment.h"
-#include "core/ResourceManager.h"
+#include "core/Doors.h"
 #include "engine/render/Sprite.h"
-#include "engine/storage/Settings.h"
 #include "engine/text/BitmapLabel.h"
 #include "lib/Numbers.h"
-#include "market/CashLayer.h"
-#include "market/PackageDealLayer.h"
 #include "model/Player.h"
+#include "toolkit/CurrencyIcon.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
 
@@ -19,12 +16,8 @@ constexpr Size BOX{88, 20};
 constexpr float ICON_X = 0.07f;  // in parts of the width
 constexpr float PLUS_MARGIN = 5;
 
-// Accounts that try the store out always get its package, too.
-void openStore() {
-    CashLayer::open();
-    const std::string userId = Settings::getInstance()->getText("userId");
-    for (const JsonView account : Deployment::get("storeTestAccounts"))
-        if (account.asText() == userId) openPopup(PackageDealLayer::create());
+void openShop() {
+    if (doors().walletShop) doors().walletShop();
 }
 
 }  // namespace
@@ -33,12 +26,11 @@ bool WalletBox::init(Currency currency) {
     _currency = currency;
     const bool isDiamond = currency == Currency::Diamond;
     setContentSize(BOX);
-    _button = isDiamond ? makeButton({.picture = "cash_bg.png", .size = BOX, .onClick = openStore})
+    _button = isDiamond ? makeButton({.picture = "cash_bg.png", .size = BOX, .onClick = openShop})
                         : RVKControlButton::create("cash_bg.png", BOX);
     addAt(this, _button, centreOf(this));
 
-    Sprite* icon = isDiamond ? ResourceManager::createDiamondImage() : ResourceManager::createCoinImage();
-    addAt(_button, icon, {BOX.width * ICON_X, BOX.height / 2}, ANCHOR_CENTER, 1);
+    addAt(_button, makeCurrencyIcon(currency), {BOX.width * ICON_X, BOX.height / 2}, ANCHOR_CENTER, 1);
     if (isDiamond)
         addAt(_button, Sprite::create("cash_plus.png"), {BOX.width - PLUS_MARGIN, BOX.height / 2}, ANCHOR_RIGHT, 10);
     _amount = addAt(_button, BitmapLabel::create({.font = BM_FONT_PRICE}), centreOf(_button), ANCHOR_CENTER, 1);
@@ -47,7 +39,7 @@ bool WalletBox::init(Currency currency) {
 }
 
 void WalletBox::refresh() {
-    _amount->setText(withCommas(_currency == Currency::Diamond ? player().getDiamond() : player().getGold()));
+    _amount->setText(withCommas(player().findAmount(_currency).value_or(0)));
 }
 
 }  // namespace game

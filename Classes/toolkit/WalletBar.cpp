@@ -1,4 +1,4 @@
-#include "village/WalletBar.h"
+#include "toolkit/WalletBar.h"
 
 #include <utility>
 
@@ -6,7 +6,7 @@
 #include "engine/base/Director.h"
 #include "engine/render/Sprite.h"
 #include "toolkit/Layout.h"
-#include "village/WalletBox.h"
+#include "toolkit/WalletBox.h"
 
 namespace game {
 namespace {

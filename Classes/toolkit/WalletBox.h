@@ -2,6 +2,7 @@
 
 #include "engine/scene/Node.h"
 #include "lib/Game.h"
+#include "model/Currency.h"
 
 namespace engine {
 class BitmapLabel;
@@ -10,8 +11,6 @@ class BitmapLabel;
 namespace game {
 
 class RVKControlButton;
-
-enum class Currency { Gold, Diamond };
 
 // What the player owns of a currency, as the village and the building menus show it. The diamonds lead to the shop.
 class WalletBox : public Node {
@@ -24,7 +23,7 @@ public:
     void refresh();
 
 private:
-    Currency _currency = Currency::Gold;
+    Currency _currency = Currency::None;
     RVKControlButton* _button = nullptr;
     BitmapLabel* _amount = nullptr;
 };
