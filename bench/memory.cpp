@@ -13,7 +13,7 @@
 #include "battle/scene/BattleLayer.h"
 #include "battle/unit/BattleManager.h"
 #include "battle/unit/Hero.h"
-#include "core/ResourceManager.h"
+#include "core/DownloadedPicture.h"
 #include "engine/render/TextureCache.h"
 #include "model/Character.h"
 #include "model/Dungeon.h"
@@ -96,7 +96,7 @@ void noteMemory(benchmark::State& state, const std::string& when) {
 void loadMap() {
     const int picture = gameData().findDungeon(battleData()->getDungeonNo())->getImgNo();
     for (const char* half : {"left", "right"})
-        TextureCache::getInstance()->loadAhead(ResourceManager::getPicturePath(Dungeon::getMapFile(picture, half)));
+        TextureCache::getInstance()->loadAhead(getDownloadedPath(Dungeon::getMapFile(picture, half)));
     runUntil([] { return !TextureCache::getInstance()->isLoading(); });
 }
 

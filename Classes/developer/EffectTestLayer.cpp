@@ -6,7 +6,7 @@
 #include "battle/unit/Hero.h"
 #include "battle/unit/Monster.h"
 #include "battle/unit/UnitEffects.h"
-#include "core/ResourceManager.h"
+#include "core/DownloadedPicture.h"
 #include "engine/base/Director.h"
 #include "engine/render/Sprite.h"
 #include "model/Dungeon.h"
@@ -61,8 +61,7 @@ void EffectTestLayer::makeMap() {
     // The middle of the units' ground, on a low screen too.
     const Vec2 corner = director->getVisibleOrigin() + Vec2{0, (director->getVisibleSize().height - MAP.height) / 2};
     _map = addAt(this, Node::create(), corner, ANCHOR_BOTTOM_LEFT);
-    addAt(_map, ResourceManager::createSpriteOrEmpty(Dungeon::getMapFile(1, "left"), MAP), {0, 0}, ANCHOR_BOTTOM_LEFT,
-          Z_PICTURE);
+    addAt(_map, createSpriteOrEmpty(Dungeon::getMapFile(1, "left"), MAP), {0, 0}, ANCHOR_BOTTOM_LEFT, Z_PICTURE);
     for (int x = FIRST_TILE; x <= LAST_TILE; ++x) {
         for (int y = FIRST_TILE; y <= LAST_TILE; ++y) {
             Sprite* tile = addAt(_map, Sprite::create("tile_area.png"), positionOf({x, y}), ANCHOR_CENTER, Z_TILES);

@@ -6,7 +6,7 @@
 #include "battle/model/BattleGrid.h"
 #include "battle/model/BattleJson.h"
 #include "battle/model/CellPlaces.h"
-#include "core/ResourceManager.h"
+#include "core/DownloadedPicture.h"
 #include "engine/base/Log.h"
 #include "engine/render/RenderTexture.h"
 #include "engine/storage/Files.h"
@@ -112,8 +112,8 @@ void MapEditor::build() {
 void MapEditor::makeMap(int no) {
     const int picture = no > PICTURES ? no - PICTURES : no;
     for (const int tag : {TAG_LEFT, TAG_RIGHT}) _mapContainer->removeChildByTag(tag);
-    Sprite* left = ResourceManager::createSpriteOrEmpty(Dungeon::getMapFile(picture, "left"), HALF_MAP);
-    Sprite* right = ResourceManager::createSpriteOrEmpty(Dungeon::getMapFile(picture, "right"), HALF_MAP);
+    Sprite* left = createSpriteOrEmpty(Dungeon::getMapFile(picture, "left"), HALF_MAP);
+    Sprite* right = createSpriteOrEmpty(Dungeon::getMapFile(picture, "right"), HALF_MAP);
     _mapContainer->setContentSize({left->getWidth() + right->getWidth(), left->getHeight()});
     const Vec2 middle{_mapContainer->getWidth() / 2, 0};
     addAt(_mapContainer, left, middle, ANCHOR_BOTTOM_RIGHT)->setTag(TAG_LEFT);

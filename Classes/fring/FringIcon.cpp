@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/ResourceManager.h"
+#include "core/DownloadedPicture.h"
 #include "engine/action/Action.h"
 #include "engine/render/Sprite.h"
 #include "model/Fring.h"
@@ -17,7 +17,7 @@ Node* makeFringIcon(const Fring& fring, bool bobs) {
     icon->setColor(BLACK);
     const int grade = std::clamp(fring.getGrade(), 1, Fring::MAX_GRADE);
     addAt(icon, Sprite::create("item_bg" + std::to_string(grade) + "_2.png"), centreOf(icon), ANCHOR_CENTER, 2);
-    Sprite* picture = ResourceManager::createSpriteOrEmpty("fring/" + fring.getImageFileName(), ITEM_ICON_SIZE);
+    Sprite* picture = createSpriteOrEmpty("fring/" + fring.getImageFileName(), ITEM_ICON_SIZE);
     addAt(icon, picture, centreOf(icon), ANCHOR_CENTER, 5);
     if (bobs)
         picture->runAction(

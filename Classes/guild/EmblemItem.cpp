@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/ResourceManager.h"
+#include "core/DownloadedPicture.h"
 #include "core/Texts.h"
 #include "engine/render/Sprite.h"
 #include "lib/Strings.h"
@@ -72,7 +72,7 @@ Emblem EmblemItem::putInto(Emblem emblem) const {
 Node* EmblemItem::draw(float size) const {
     const PartKind* kind = findPart(type);
     const std::string name = kind ? kind->picture + std::to_string(code) : COLOR_PICTURE;
-    Sprite* picture = ResourceManager::createSpriteOrEmpty("emblem/emblem_" + name + ".png", {size, size});
+    Sprite* picture = createSpriteOrEmpty("emblem/emblem_" + name + ".png", {size, size});
     picture->setScale(size / std::max(picture->getWidth(), picture->getHeight()));
     if (!kind) picture->setColor(color);
     return picture;

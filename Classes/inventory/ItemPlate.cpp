@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "constants/Colours.h"
-#include "core/ResourceManager.h"
+#include "core/DownloadedPicture.h"
 #include "engine/render/Sprite.h"
 #include "inventory/QuickMenu.h"
 #include "toolkit/ItemIcon.h"
@@ -37,7 +37,7 @@ NinePatch* ItemPlate::makePlate(const char* picture, Node* icon, const std::vect
 
 Node* ItemPlate::makeSlot(const char* picture) {
     Node* slot = makeEmptyItemFrame();
-    if (Sprite* pale = ResourceManager::createSpriteFromWritablePath(picture)) {
+    if (Sprite* pale = createSpriteFromWritablePath(picture)) {
         pale->setOpacity(PALE);
         addAt(slot, pale, centreOf(slot));
     }

@@ -1,7 +1,6 @@
 #include "lobby/DungeonSummary.h"
 
 #include "constants/Colours.h"
-#include "core/ResourceManager.h"
 #include "core/Texts.h"
 #include "engine/render/Sprite.h"
 #include "model/Dungeon.h"

@@ -1,7 +1,7 @@
 #include "lobby/RoomMap.h"
 
 #include "constants/Colours.h"
-#include "core/ResourceManager.h"
+#include "core/DownloadedPicture.h"
 #include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "engine/render/Sprite.h"
@@ -77,7 +77,7 @@ void RoomMap::addBoss(const Dungeon* dungeon, bool isSecret) {
     if (isSecret) {
         addAt(box, makeSecretMark(1), centreOf(box));
     } else if (const MonsterKind* boss = dungeon ? gameData().findMonsterKind(dungeon->getBossNo()) : nullptr) {
-        addAt(box, ResourceManager::createSpriteFromWritablePath(boss->getImageFileName()), centreOf(box));
+        addAt(box, createSpriteFromWritablePath(boss->getImageFileName()), centreOf(box));
     }
 }
 

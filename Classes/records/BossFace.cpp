@@ -1,6 +1,6 @@
 #include "records/BossFace.h"
 
-#include "core/ResourceManager.h"
+#include "core/DownloadedPicture.h"
 #include "engine/render/NinePatch.h"
 #include "engine/render/Sprite.h"
 #include "model/Dungeon.h"
@@ -20,8 +20,7 @@ Node* makeBossFace(const Dungeon& dungeon) {
     Node* face = Node::create();
     face->setContentSize(FRAME);
     if (const MonsterKind* boss = gameData().findMonsterKind(dungeon.getBossNo()))
-        addAt(face, ResourceManager::createSpriteOrEmpty(boss->getImageFileName(), PICTURE), centreOf(face))
-            ->setScale(0.75f);
+        addAt(face, createSpriteOrEmpty(boss->getImageFileName(), PICTURE), centreOf(face))->setScale(0.75f);
     addAt(face, NinePatch::create("map_frame1.png", FRAME), centreOf(face));
     return face;
 }

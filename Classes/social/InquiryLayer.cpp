@@ -1,7 +1,7 @@
 #include "social/InquiryLayer.h"
 
 #include "constants/Colours.h"
-#include "core/ResourceManager.h"
+#include "core/DownloadedPicture.h"
 #include "core/Texts.h"
 #include "engine/render/Sprite.h"
 #include "engine/text/BitmapLabel.h"
@@ -113,9 +113,7 @@ RVKControlButton* InquiryLayer::makeJobButton(Job& job) {
     const JobSkin* skin = gameData().findJobSkin(job.getNo());
     const std::string face = skin ? skin->getImageFileName() : "";
     if (!face.empty())
-        addAt(button,
-              isChosen ? ResourceManager::createSpriteFromWritablePath(face)
-                       : makeGreyscaleSprite(ResourceManager::getPicturePath(face)),
+        addAt(button, isChosen ? createSpriteFromWritablePath(face) : makeGreyscaleSprite(getDownloadedPath(face)),
               centreOf(button), ANCHOR_CENTER, 1);
     return button;
 }

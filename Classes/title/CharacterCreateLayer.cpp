@@ -3,7 +3,7 @@
 #include <array>
 
 #include "constants/Colours.h"
-#include "core/ResourceManager.h"
+#include "core/DownloadedPicture.h"
 #include "core/Texts.h"
 #include "engine/render/DrawNode.h"
 #include "engine/render/Sprite.h"
@@ -118,8 +118,7 @@ void CharacterCreateLayer::makeFaces() {
         face->setZoomOnTouch(false);
         face->setScale(FACE_SCALE);
         face->setPosition(58 + FACE_DISTANCE * static_cast<float>(i), size.height / 2);
-        addAt(face, ResourceManager::createSpriteFromWritablePath(skins[i]->getImageFileName()), centreOf(face),
-              ANCHOR_CENTER, 5);
+        addAt(face, createSpriteFromWritablePath(skins[i]->getImageFileName()), centreOf(face), ANCHOR_CENTER, 5);
         bar->addChild(face);
         _faces.push_back(face);
     }

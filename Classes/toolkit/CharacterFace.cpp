@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "core/ResourceManager.h"
+#include "core/DownloadedPicture.h"
 #include "engine/render/NinePatch.h"
 #include "engine/render/Sprite.h"
 #include "model/Character.h"
@@ -16,7 +16,7 @@ namespace {
 constexpr const char* BOX = "box_character.png";
 
 void addPicture(Node* box, const Character& character) {
-    if (Sprite* picture = ResourceManager::createSpriteFromWritablePath(character.getImageFileName()))
+    if (Sprite* picture = createSpriteFromWritablePath(character.getImageFileName()))
         addAt(box, picture, centreOf(box), ANCHOR_CENTER, 1)->setScale(0.81f);
 }
 

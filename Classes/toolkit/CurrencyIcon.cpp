@@ -3,7 +3,7 @@
 #include <utility>
 #include <vector>
 
-#include "core/ResourceManager.h"
+#include "core/DownloadedPicture.h"
 #include "engine/action/Action.h"
 #include "engine/render/Sprite.h"
 
@@ -47,7 +47,7 @@ Sprite* makeCurrencyIcon(Currency currency) {
             return Sprite::create("crystal.png");
         case Currency::EventPoint:
             // Each event brings its own; it may not have arrived yet.
-            return ResourceManager::createSpriteOrEmpty("event_point.png", {});
+            return createSpriteOrEmpty("event_point.png", {});
         case Currency::None:
             break;
     }

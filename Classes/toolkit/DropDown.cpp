@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <utility>
 
-#include "core/ResourceManager.h"
+#include "core/DownloadedPicture.h"
 #include "engine/action/Action.h"
 #include "engine/base/Director.h"
 #include "engine/render/NinePatch.h"
@@ -73,7 +73,7 @@ void DropDown::refresh() {
     if (job && !job->getJobSkin()) job->setJobSkin(job->getNo());
     if (job && job->getJobSkin()) {
         const Size expected{height / PORTRAIT_SCALE, height / PORTRAIT_SCALE};
-        _portrait = ResourceManager::createSpriteOrEmpty(job->getImageFileName(), expected);
+        _portrait = createSpriteOrEmpty(job->getImageFileName(), expected);
         _portrait->setScale(std::min(PORTRAIT_SCALE, height / _portrait->getHeight()));
         addAt(_button, _portrait, {1, height / 2}, ANCHOR_LEFT, 1);
         x = _portrait->getWidth() * _portrait->getScale() + 3;

@@ -1,7 +1,7 @@
 #include "toolkit/DungeonPicture.h"
 
 #include "constants/Colours.h"
-#include "core/ResourceManager.h"
+#include "core/DownloadedPicture.h"
 #include "engine/render/Sprite.h"
 #include "model/Dungeon.h"
 #include "toolkit/Labels.h"
@@ -14,7 +14,7 @@ constexpr Size THUMB_SIZE{129, 77};
 constexpr Size WIDE_THUMB_SIZE{113, 46};
 
 Sprite* createMapPicture(const Dungeon& dungeon, const char* kind, Size size) {
-    return ResourceManager::createSpriteOrEmpty(Dungeon::getMapFile(dungeon.getImgNo(), kind), size);
+    return createSpriteOrEmpty(Dungeon::getMapFile(dungeon.getImgNo(), kind), size);
 }
 
 Node* addMark(Node* picture, const std::string& name) {

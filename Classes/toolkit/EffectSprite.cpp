@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "constants/Colours.h"
-#include "core/ResourceManager.h"
+#include "core/DownloadedPicture.h"
 #include "engine/action/Action.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
@@ -24,7 +24,7 @@ constexpr int PARTICLES_TAG = 601;
 Sprite* createParticles(const std::string& plist) {
     auto* place = Sprite::create("tile_area.png");
     place->setOpacity(0);
-    auto* particles = ParticleSystem::create(ResourceManager::getPicturePath(plist));
+    auto* particles = ParticleSystem::create(getDownloadedPath(plist));
     particles->setScale(0.3f);
     particles->setPosition(centreOf(place));
     place->addChild(particles, 0, PARTICLES_TAG);
@@ -40,7 +40,7 @@ void addMessage(Node* sprite, const std::string& message) {
 }
 
 std::vector<RefPtr<SpriteFrame>> cutFrames(const Effect& effect) {
-    const std::string sheet = ResourceManager::getPicturePath(effect.getFileName());
+    const std::string sheet = getDownloadedPath(effect.getFileName());
     const bool isWhole = effect.getType() == "EXCEP1";
     return cutIntoCells(sheet, isWhole ? 1 : effect.getColumnCount(), isWhole ? 1 : effect.getRowCount(),
                         effect.getFrameCount());
@@ -111,7 +111,7 @@ Action* makeEffectAnimation(const Effect& effect, int loops) {
 void loadEffectAhead(int effectNo) {
     const Effect* effect = gameData().findEffect(effectNo);
     if (effect && effect->getFrameCount() > 0)
-        TextureCache::getInstance()->loadAhead(ResourceManager::getPicturePath(effect->getFileName()));
+        TextureCache::getInstance()->loadAhead(getDownloadedPath(effect->getFileName()));
 }
 
 }  // namespace game

@@ -1,6 +1,6 @@
 #include "toolkit/EmblemPicture.h"
 
-#include "core/ResourceManager.h"
+#include "core/DownloadedPicture.h"
 #include "engine/render/Sprite.h"
 #include "model/Emblem.h"
 #include "model/Guild.h"
@@ -13,7 +13,7 @@ constexpr const char* EMPTY_EMBLEM = "emblem_bg.png";
 constexpr Size EMBLEM_SIZE{52, 56};
 
 Sprite* createLayer(const std::string& name, Color3B color = WHITE) {
-    auto* layer = ResourceManager::createSpriteOrEmpty("emblem/emblem_" + name + ".png", EMBLEM_SIZE);
+    auto* layer = createSpriteOrEmpty("emblem/emblem_" + name + ".png", EMBLEM_SIZE);
     layer->setColor(color);
     return layer;
 }

@@ -4,7 +4,7 @@
 
 #include "constants/Colours.h"
 #include "constants/Fonts.h"
-#include "core/ResourceManager.h"
+#include "core/DownloadedPicture.h"
 #include "engine/render/NinePatch.h"
 #include "engine/render/Sprite.h"
 #include "engine/text/BitmapLabel.h"
@@ -78,7 +78,7 @@ void addUnknownMark(Node* icon, const Item& item) {
 Node* fillIcon(Node* icon, const Item& item, bool showCount, bool showEnchant) {
     const bool isStandIn = item.isStandIn();
     icon->setColor(BLACK);
-    auto* picture = ResourceManager::createSpriteOrEmpty("item/" + item.getImageFileName(), ITEM_ICON_SIZE);
+    auto* picture = createSpriteOrEmpty("item/" + item.getImageFileName(), ITEM_ICON_SIZE);
     if (isStandIn) picture->setOpacity(70);
     addAt(icon, picture, CENTRE, ANCHOR_CENTER, Z_PICTURE);
     addAt(icon, Sprite::create(isStandIn ? EMPTY_FRAME : getFrameName(item.getGrade(), item.getMagicEnchant())), CENTRE,

@@ -1,7 +1,7 @@
 #include "village/CharacterBox.h"
 
 #include "constants/Colours.h"
-#include "core/ResourceManager.h"
+#include "core/DownloadedPicture.h"
 #include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "engine/render/NinePatch.h"
@@ -87,8 +87,7 @@ void CharacterBox::refresh() {
 
 void CharacterBox::showFace(const Character& me) {
     _face->removeAllChildren();
-    addAt(_face, ResourceManager::createSpriteFromWritablePath(me.getImageFileName()),
-          {FACE.width / 2, FACE.height / 2});
+    addAt(_face, createSpriteFromWritablePath(me.getImageFileName()), {FACE.width / 2, FACE.height / 2});
     Sprite* plate = addAt(_face, Sprite::create("box_level.png"), {4, 4});
     addAt(plate, BitmapLabel::create({.text = std::to_string(me.getLevel()), .font = BM_FONT_PRICE, .scale = 0.8f}),
           centreOf(plate));

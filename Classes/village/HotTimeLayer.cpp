@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "constants/Colours.h"
-#include "core/ResourceManager.h"
+#include "core/DownloadedPicture.h"
 #include "core/Texts.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
@@ -51,7 +51,7 @@ const char* findName(std::string_view day) {
 
 void addPictures(Node* column, std::string_view type) {
     for (const auto& [of, name, offset, scale] : PICTURES) {
-        Sprite* picture = of == type ? ResourceManager::createSpriteFromWritablePath(name) : nullptr;
+        Sprite* picture = of == type ? createSpriteFromWritablePath(name) : nullptr;
         if (picture) addAt(column, picture, PICTURE + offset, ANCHOR_CENTER, 2)->setScale(scale);
     }
     if (type != "EXP") return;

@@ -2,9 +2,11 @@
 
 #include "battle/result/BattleRewardLayer.h"
 #include "battle/result/BattleRewardRecordPopup.h"
+#include "battle/result/ResultCrystal.h"
 #include "battle/result/RewardStrip.h"
 #include "core/Texts.h"
 #include "engine/render/DrawNode.h"
+#include "engine/render/Sprite.h"
 #include "model/GameData.h"
 #include "support/game/BattleTest.h"
 #include "title/EnterGameLayer.h"
@@ -311,6 +313,17 @@ TEST_F(ResultTest, BlocksNobodyWhoIsOnAnotherList) {
     press(text("0732"));
     EXPECT_TRUE(isSeen(text("0730")));
     EXPECT_FALSE(isSeen(text("0729")));
+}
+
+TEST_F(ResultTest, TheCrystalIsAliveWonOrLost) {
+    for (const bool isWon : {true, false}) {
+        Sprite* crystal = show(makeResultCrystal(isWon));
+        const Vec2 place = crystal->getPosition();
+        const RefPtr<SpriteFrame> whole = crystal->getFrame();
+        run(1.1f);
+        EXPECT_NE(crystal->getFrame(), whole) << isWon;
+        EXPECT_NE(crystal->getPosition(), place) << isWon;
+    }
 }
 
 }  // namespace

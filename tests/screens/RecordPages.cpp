@@ -1,5 +1,7 @@
+#include "battle/result/ResultCrystal.h"
+#include "battle/result/ShinyLabel.h"
 #include "constants/Colours.h"
-#include "core/ResourceManager.h"
+#include "core/DownloadedPicture.h"
 #include "engine/render/Sprite.h"
 #include "engine/storage/Files.h"
 #include "lib/JsonValues.h"
@@ -215,11 +217,10 @@ void showPortraits(Gallery& gallery) {
     loadGameData();
     Rows rows(gallery, 316);
     for (const auto& skin : gameData().getJobSkins())
-        rows.add(ResourceManager::createSpriteOrEmpty(skin->getImageFileName(), {40, 40}), skin->getName());
+        rows.add(createSpriteOrEmpty(skin->getImageFileName(), {40, 40}), skin->getName());
     rows.next();
     for (const auto& monster : gameData().getMonsterKinds())
-        rows.add(ResourceManager::createSpriteOrEmpty(monster->getImageFileName(), {40, 40}),
-                 std::to_string(monster->getNo()));
+        rows.add(createSpriteOrEmpty(monster->getImageFileName(), {40, 40}), std::to_string(monster->getNo()));
 }
 
 void showDungeons(Gallery& gallery) {
@@ -249,8 +250,7 @@ void showDungeonPictures(Gallery& gallery) {
     for (const auto& dungeon : gameData().getDungeons()) {
         if (!dungeon->hasDifficulty("NORMAL")) continue;
         const std::string thumb = Dungeon::getMapFile(dungeon->getImgNo(), "thumb");
-        for (Sprite* picture :
-             {ResourceManager::createSpriteOrEmpty(thumb, {129, 77}), makeWideDungeonThumb(*dungeon)}) {
+        for (Sprite* picture : {createSpriteOrEmpty(thumb, {129, 77}), makeWideDungeonThumb(*dungeon)}) {
             picture->setScale(0.6f);
             rows.add(picture, std::to_string(dungeon->getImgNo()));
         }
@@ -290,11 +290,10 @@ void showEffects(Gallery& gallery) {
 void showResultPictures(Gallery& gallery) {
     gallery.show(ColorLayer::create(BACKGROUND));
     Rows rows(gallery, 316);
-    rows.add(ResourceManager::createBattleResultCrystal("VICTORY"), "victory");
-    rows.add(ResourceManager::createBattleResultCrystal("FAIL"), "fail");
+    rows.add(makeResultCrystal(true), "victory");
+    rows.add(makeResultCrystal(false), "fail");
     auto* points = Label::create({.text = "12345", .font = FONT_NUMBER, .size = 40});
-    rows.add(ResourceManager::createShinyLabel(points, {}, {.barColor = COLOR_SKY_BLUE, .trailColor = COLOR_PINK}),
-             "shine");
+    rows.add(makeShinyLabel(points, {}, {.barColor = COLOR_SKY_BLUE, .trailColor = COLOR_PINK}), "shine");
     gallery.run(0.3f);
 }
 

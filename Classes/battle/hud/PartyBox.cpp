@@ -4,7 +4,7 @@
 
 #include "battle/unit/BattleManager.h"
 #include "battle/unit/Hero.h"
-#include "core/ResourceManager.h"
+#include "core/DownloadedPicture.h"
 #include "engine/action/Action.h"
 #include "engine/render/Sprite.h"
 #include "engine/text/BitmapLabel.h"
@@ -83,8 +83,7 @@ void PartyBox::refresh() {
 void PartyBox::showFace(bool inColour) {
     if (_face) _face->removeFromParent();
     const std::string picture = _unit->getImageFileName();
-    _face = inColour ? ResourceManager::createSpriteFromWritablePath(picture)
-                     : makeGreyscaleSprite(ResourceManager::getPicturePath(picture));
+    _face = inColour ? createSpriteFromWritablePath(picture) : makeGreyscaleSprite(getDownloadedPath(picture));
     if (!_face) return;
     _face->setScale(FACE_SCALE);
     addAt(this, _face, {SIZE.width / 2, FRAME_Y + FRAME.height / 2 - 2}, ANCHOR_CENTER, Z_FACE);

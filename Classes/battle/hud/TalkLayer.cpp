@@ -1,7 +1,7 @@
 #include "battle/hud/TalkLayer.h"
 
 #include "constants/Colours.h"
-#include "core/ResourceManager.h"
+#include "core/DownloadedPicture.h"
 #include "engine/action/Action.h"
 #include "engine/base/Utf8.h"
 #include "engine/render/NinePatch.h"
@@ -101,8 +101,7 @@ Node* TalkLayer::makeSpeaker(const Line& line) {
     const Vec2 centre{isAtRight ? screen.width - MARGIN - face.width / 2 : MARGIN + face.width / 2,
                       isTop(line.direction) ? screen.height - MARGIN - face.height / 2 : MARGIN + face.height / 2};
     addAt(speaker, frame, centre, ANCHOR_CENTER, Z_FACE);
-    if (line.unit)
-        addAt(frame, ResourceManager::createSpriteFromWritablePath(line.unit->getImageFileName()), centreOf(frame));
+    if (line.unit) addAt(frame, createSpriteFromWritablePath(line.unit->getImageFileName()), centreOf(frame));
 
     const float edge = face.width / 2 - OVERLAP;
     NinePatch* bubble = NinePatch::create("text_bg2.png", BUBBLE);

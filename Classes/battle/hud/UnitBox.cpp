@@ -3,7 +3,7 @@
 #include "battle/rules/Reach.h"
 #include "battle/unit/BattleManager.h"
 #include "battle/unit/Hero.h"
-#include "core/ResourceManager.h"
+#include "core/DownloadedPicture.h"
 #include "engine/action/Action.h"
 #include "engine/render/Sprite.h"
 #include "engine/text/BitmapLabel.h"
@@ -76,7 +76,7 @@ void UnitBox::makeFace(bool isEnemy) {
                         _options.onClickFace(this);
                     }});
     addAt(this, button, _faceCentre, ANCHOR_CENTER, Z_FACE);
-    addAt(button, ResourceManager::createSpriteFromWritablePath(_options.unit->getImageFileName()), centreOf(button));
+    addAt(button, createSpriteFromWritablePath(_options.unit->getImageFileName()), centreOf(button));
     Sprite* level = addAt(button, Sprite::create(isEnemy ? "box_level_2.png" : "box_level.png"),
                           {isSelf ? 4.5f : FACE.width - 4.5f, 4});
     addAt(

@@ -4,8 +4,8 @@
 #include <utility>
 
 #include "battle/result/ResultEffects.h"
+#include "battle/result/ShinyLabel.h"
 #include "constants/Colours.h"
-#include "core/ResourceManager.h"
 #include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "toolkit/Labels.h"
@@ -58,7 +58,7 @@ void ArenaResult::makeWinningStreak() {
     Label* points = makePoints(_result.arena.before + _result.arena.gain);
     points->setColor(COLOR_GOLD);
     const Vec2 corner{MIDDLE.x - points->getWidth() / 2, MIDDLE.y - points->getHeight() / 2};
-    _box->addChild(ResourceManager::createShinyLabel(points, corner, {.barColor = WHITE, .trailColor = COLOR_CREAM}));
+    _box->addChild(makeShinyLabel(points, corner, {.barColor = WHITE, .trailColor = COLOR_CREAM}));
 
     if (const int wins = _result.arena.wins; wins > 0) {
         Node* streak = sideBySide({makeLabel(std::to_string(wins), 20, COLOR_GOLD, SHADOW_MEDIUM, FONT_NUMBER),

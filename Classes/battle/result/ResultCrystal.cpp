@@ -2,16 +2,45 @@
 
 #include <utility>
 
-#include "core/ResourceManager.h"
 #include "core/SoundManager.h"
 #include "engine/action/Action.h"
 #include "engine/base/Clock.h"
+#include "engine/render/ShakingPicture.h"
 #include "engine/render/Sprite.h"
+#include "lib/Shake.h"
 
 namespace game {
 namespace {
 
 constexpr float CRYSTAL_SCALE = 0.8f;
+
+// The trembling of a lost battle's crystal.
+constexpr float TREMBLE_SECONDS = 2;
+
+Sprite* makeLostCrystal() {
+    const char* const picture = "result_fail.png";
+    constexpr int FRAMES = 5;
+    const auto frames = cutIntoCells(picture, FRAMES, 1);
+    auto* crystal = ShakingPicture::create(picture);
+    crystal->setFrame(frames.front());
+    crystal->shake(TREMBLE_SECONDS, 1);
+    crystal->runAction(
+        action::together({action::ease(Ease::BounceIn, action::animate({.frames = frames, .delayPerFrame = 0.5f})),
+                          Shake::create(TREMBLE_SECONDS, 5)}));
+    return crystal;
+}
+
+Sprite* makeWonCrystal() {
+    constexpr int FRAMES = 6;
+    const auto frames = cutIntoCells("result_victory.png", FRAMES, 1);
+    const auto hover = [](float distance) {
+        return action::ease(Ease::BounceInOut, action::moveBy(0.6f, {0, distance}));
+    };
+    auto* crystal = Sprite::create(frames.front());
+    crystal->runAction(action::repeatForever(action::together(
+        {action::animate({.frames = frames, .delayPerFrame = 0.2f}), action::sequence({hover(-12), hover(12)})})));
+    return crystal;
+}
 
 struct Shard {
     const char* picture;
@@ -57,7 +86,7 @@ void showResultCrystal(Node* stage, bool isWon, std::function<void()> done) {
         banner->removeFromParent();
         done();
     };
-    Sprite* crystal = ResourceManager::createBattleResultCrystal(isWon ? "VICTORY" : "FAIL");
+    Sprite* crystal = makeResultCrystal(isWon);
     crystal->setPosition(centre);
     crystal->setScale(0.75f);
     stage->addChild(crystal);
@@ -79,6 +108,10 @@ void showResultCrystal(Node* stage, bool isWon, std::function<void()> done) {
         {action::delay(0.9f), action::show(),
          action::together({action::scaleTo(0.25f, 1),
                            action::moveTo(0.25f, {stage->getWidth() / 2, stage->getHeight() / 2 + 5})})}));
+}
+
+Sprite* makeResultCrystal(bool isWon) {
+    return isWon ? makeWonCrystal() : makeLostCrystal();
 }
 
 Node* makeResultBanner(bool isWon) {

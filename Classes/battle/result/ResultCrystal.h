@@ -6,7 +6,8 @@
 
 namespace engine {
 class Node;
-}
+class Sprite;
+}  // namespace engine
 
 namespace game {
 
@@ -14,6 +15,8 @@ namespace game {
 // was lost. `done` runs when it has gone; a lost one leaves its shards behind.
 void showResultCrystal(Node* stage, bool isWon, std::function<void()> done);
 
+// The crystal alone: it hovers, or trembles while it cracks.
+Sprite* makeResultCrystal(bool isWon);
 // The outcome's word on a ribbon.
 Node* makeResultBanner(bool isWon);
 

@@ -16,7 +16,7 @@
 #include "battle/scene/SurrenderVote.h"
 #include "battle/unit/BattleManager.h"
 #include "core/ChatWindow.h"
-#include "core/ResourceManager.h"
+#include "core/DownloadedPicture.h"
 #include "core/SoundManager.h"
 #include "engine/action/Action.h"
 #include "engine/base/Director.h"
@@ -51,9 +51,9 @@ constexpr Size HALF_MAP{560, 740};
 
 Sprite* makeHalfMap(int imgNo, const char* side) {
     const std::string file = Dungeon::getMapFile(imgNo, side);
-    Sprite* half = ResourceManager::createSpriteOrEmpty(file, HALF_MAP);
+    Sprite* half = createSpriteOrEmpty(file, HALF_MAP);
     // The largest pictures of all leave the memory with the map.
-    TextureCache::getInstance()->remove(ResourceManager::getPicturePath(file));
+    TextureCache::getInstance()->remove(getDownloadedPath(file));
     return half;
 }
 

@@ -5,7 +5,7 @@
 #include "battle/unit/Monster.h"
 #include "constants/PushKeys.h"
 #include "core/ChatWindow.h"
-#include "core/ResourceManager.h"
+#include "core/DownloadedPicture.h"
 #include "core/SoundManager.h"
 #include "core/Texts.h"
 #include "engine/render/TextureCache.h"
@@ -86,8 +86,7 @@ void EnterBattleLayer::onEnterBattle(const ServerMessage& message) {
         _view->showDungeon(*dungeon, _kind);
         // The largest pictures of a battle are ready when it opens.
         for (const char* half : {"left", "right"})
-            TextureCache::getInstance()->loadAhead(
-                ResourceManager::getPicturePath(Dungeon::getMapFile(dungeon->getImgNo(), half)));
+            TextureCache::getInstance()->loadAhead(getDownloadedPath(Dungeon::getMapFile(dungeon->getImgNo(), half)));
     }
     for (const JsonView entry : room["userList"]) mergeMember(entry).setState(entry);
     onMembersChanged();

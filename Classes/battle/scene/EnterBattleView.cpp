@@ -6,7 +6,7 @@
 #include "battle/scene/MemberBox.h"
 #include "constants/Colours.h"
 #include "constants/ScreenSizes.h"
-#include "core/ResourceManager.h"
+#include "core/DownloadedPicture.h"
 #include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "engine/render/NinePatch.h"
@@ -45,7 +45,7 @@ Node* makeBoss(const Dungeon& dungeon, bool isAltar) {
         // Nobody knows who waits there.
         addAt(box, makeSecretMark(), centreOf(box));
     } else if (const MonsterKind* boss = gameData().findMonsterKind(dungeon.getBossNo())) {
-        addAt(box, ResourceManager::createSpriteFromWritablePath(boss->getImageFileName()), centreOf(box));
+        addAt(box, createSpriteFromWritablePath(boss->getImageFileName()), centreOf(box));
     }
     return box;
 }

@@ -4,7 +4,7 @@
 #include "battle/unit/BattleReports.h"
 #include "battle/unit/UnitEffects.h"
 #include "constants/RelayTypes.h"
-#include "core/ResourceManager.h"
+#include "core/DownloadedPicture.h"
 #include "core/SoundManager.h"
 #include "engine/action/Action.h"
 #include "engine/base/Clock.h"
@@ -217,7 +217,7 @@ void onLocation(const RelayItem& item) {
 
 // Springs from the unit and flies towards the corner of the screen.
 void throwCoin(const Node* unit) {
-    Sprite* coin = ResourceManager::createSpriteFromWritablePath("event_point.png");
+    Sprite* coin = createSpriteFromWritablePath("event_point.png");
     if (!coin || !unit->getParent()) return;
     const auto scatter = [] { return static_cast<float>(randomInt(-20, 19)); };
     coin->setPosition(unit->getPosition() + Vec2{scatter(), scatter()});

@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "core/ResourceManager.h"
+#include "core/DownloadedPicture.h"
 #include "engine/action/Action.h"
 #include "engine/base/Director.h"
 #include "engine/render/SpriteFrame.h"
@@ -39,7 +39,7 @@ std::vector<std::string> Figure::nameSheets(const std::string& folder, const std
     const std::string path = folder + "/" + number + "/";
     _prefix = prefix + "_" + number + "_";
 
-    const auto packData = Files::getInstance()->readText(ResourceManager::getPicturePath(path + "packData.json"));
+    const auto packData = Files::getInstance()->readText(getDownloadedPath(path + "packData.json"));
     const int count = packData ? JsonDocument::parse(*packData)["packCount"].asInt() : 0;
     std::vector<std::string> names;
     for (int i = 0; i < std::min(count, MOST_SHEETS); ++i)

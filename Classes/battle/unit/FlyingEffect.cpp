@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "battle/model/CellPlaces.h"
-#include "core/ResourceManager.h"
+#include "core/DownloadedPicture.h"
 #include "engine/action/Action.h"
 #include "engine/base/Clock.h"
 #include "lib/Geometry.h"
@@ -41,8 +41,7 @@ void FlyingEffect::makeBullet(int effectNo, Vec2 start, float tailDelay) {
 void FlyingEffect::makeTail(int imgNo) {
     const std::string prefix = "effect/" + std::to_string(imgNo) + "_tail_";
     for (int size = TAIL_PIECES; size > 0; --size) {
-        Sprite* piece =
-            ResourceManager::createSpriteFromWritablePath(prefix + std::to_string(randomInt(1, 3)) + ".png");
+        Sprite* piece = createSpriteFromWritablePath(prefix + std::to_string(randomInt(1, 3)) + ".png");
         if (!piece) continue;
         piece->setPosition(_bullet->getPosition());
         piece->setScale(static_cast<float>(size) * TAIL_SCALE);

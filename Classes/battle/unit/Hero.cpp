@@ -11,7 +11,7 @@
 #include "battle/unit/HeroActions.h"
 #include "battle/unit/HeroBuffs.h"
 #include "battle/unit/UnitEffects.h"
-#include "core/ResourceManager.h"
+#include "core/DownloadedPicture.h"
 #include "core/SoundManager.h"
 #include "engine/action/Action.h"
 #include "engine/base/Director.h"
@@ -173,7 +173,7 @@ void Hero::makeIndicator() {
     if (!_field) return;
     _indicator = addAt(_field->getIndicatorLayer(), Sprite::create("location_bg.png"), _root->getPosition());
     _indicator->setVisible(false);
-    if (Sprite* face = ResourceManager::createSpriteFromWritablePath(getImageFileName())) {
+    if (Sprite* face = createSpriteFromWritablePath(getImageFileName())) {
         face->setScale(FACE_SCALE);
         face->setOpacity(191);
         addAt(_indicator.get(), face, centreOf(_indicator));

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "battle/unit/Unit.h"
-#include "core/ResourceManager.h"
 #include "engine/action/Action.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
@@ -45,7 +44,7 @@ void UnitBars::updateHp() {
     const int max = _unit.getMaxHp();
     const float share = max > 0 ? static_cast<float>(_unit.getHp()) / static_cast<float>(max) : 0;
     _hpGauge->setScaleX(std::min(share, 1.0f));
-    ResourceManager::replacePictureWithFrame(_hpGauge, _unit.getHpBar() + getSize() + ".png");
+    _hpGauge->setPicture(_unit.getHpBar() + getSize() + ".png");
     _nameLabel->setColor(_unit.getLabelColor());
 }
 
