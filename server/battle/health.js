@@ -13,7 +13,9 @@ export function changeHp(battle, source, changes) {
   const recUnitList = living.map(({ unit, parts }) => {
     const beforeHp = unit.hp;
     const valueList = parts.map((part) => {
-      const value = part.value < 0 ? absorb(battle, unit, part.value) : Math.min(part.value, unit.maxHp - unit.hp);
+      // What talents and shields have left of it may be a fraction.
+      const change = part.value < 0 ? absorb(battle, unit, part.value) : Math.min(part.value, unit.maxHp - unit.hp);
+      const value = Math.round(change) || 0;
       unit.hp += value;
       return { valueType: part.valueType, value, isEffect: part.isEffect ?? 0 };
     });

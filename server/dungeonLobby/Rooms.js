@@ -222,6 +222,12 @@ export class Rooms {
     else this.leave(player.account);
   }
 
+  /** A battle with a result keeps nobody's place any more. */
+  #isFighting(account) {
+    const fighter = this.battles.find(account);
+    return fighter && !fighter.battle.result;
+  }
+
   showMembers(room) {
     room.tell({ sKey: 'getUserAndSlotInfoList', ...room.record() });
   }
@@ -230,7 +236,7 @@ export class Rooms {
   tick() {
     for (const room of this.#rooms.values()) room.tick();
     for (const [account, { player, lostAt }] of this.#members) {
-      if (player || this.clock() - lostAt <= LOST_MS || this.battles.find(account)) continue;
+      if (player || this.clock() - lostAt <= LOST_MS || this.#isFighting(account)) continue;
       this.leave(account);
       this.#lost.add(account);
     }

@@ -187,6 +187,23 @@ test('lasting effects protect, hurt once a second, and end in time', () => {
   assert.equal(unit.maxHp, maxHp, 'ends without the owner, too');
 });
 
+test('whatever talents make of a number, nobody is left with a part of a hit point', () => {
+  begin(1);
+  const { unit } = heroes[0];
+  const { boss } = battle;
+  addBuff(battle, boss, unit, { type: 'SKILL', no: 16, optionKey: 'dotDmgM', time: 6, value: 14.4 });
+  report(heroes[0], '14', 1, { ...idOf(boss), buffKey: 'SKILL16_dotDmgM' });
+  assert.equal(boss.hp, boss.maxHp - 14);
+  addBuff(battle, unit, unit, { type: 'SKILL', no: 24, optionKey: 'shield', time: 10, value: 10.5 });
+  hurt(unit, 12);
+  assert.equal(unit.hp % 1, 0);
+  const parts = news(heroes[0], '22').flatMap(({ recUnitList }) => recUnitList[0].valueList);
+  assert.deepEqual(
+    parts.map(({ value }) => value % 1 || 0),
+    [0, 0],
+  );
+});
+
 test('a spring waits for somebody who needs it', () => {
   begin(1);
   const [{ unit }] = heroes;

@@ -216,6 +216,26 @@ test('a short loss of the connection keeps the place, a long one does not', asyn
   assert.equal((await friend.receive('exitRoom')).result, 1);
 });
 
+test('a room does not outlive its leader who has left after the battle', async () => {
+  const owner = await join('owner1');
+  const roomNo = await gather(owner);
+  await startBattle(owner);
+  const battleNo = (await enterBattle(owner)).roomInfo.userList[0].roomNo;
+  const watcher = await join('watcher1');
+  const rooms = async () => (await watcher.ask('getRoomInfoList', { difficulty: '', chapter: 0, dNo: 0 })).roomInfoList;
+  const clear = { cNo: owner.cNo, roomNo: battleNo, clearTime: 1, clearType: 0 };
+  assert.equal((await owner.request('battleCommon', 'dungeonClear', clear)).result, 1);
+  assert.equal((await rooms())[0].roomNo, roomNo);
+  owner.close();
+  // Some time, but not as long as an empty battle waits.
+  for (let i = 0; i < 5 && (await rooms()).length > 0; i++) {
+    now += 21000;
+    await new Promise((resolve) => setTimeout(resolve, 1100));
+  }
+  assert.deepEqual(await rooms(), []);
+
+});
+
 test('only who has opened a dungeon and is rested goes there', async () => {
   const [hero, novice] = [await join('hero1', { clearedDungeons: [1, 2, 3] }), await join('novice1')];
   const room = { channelNo: NORMAL, roomName: 'a', lockState: 0 };
