@@ -122,7 +122,7 @@ public:
     }
     void updateBuff(Unit* unit, Buff* buff) override { note("updateBuff", unit, buff); }
     void removeAllBuffs(Unit* unit) override { note("removeAllBuffs", unit); }
-    void updateRevivalCount(UnitId unit, int count, int price) override {
+    void updateRevivalCount(UnitId unit, int count, int64_t price) override {
         note("updateRevivalCount", unit, count, price);
     }
     void updateTileObject(TileObject* object) override { note("updateTileObject", object); }
