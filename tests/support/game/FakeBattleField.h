@@ -162,6 +162,7 @@ private:
     static std::string describe(const std::string& text) { return text; }
     static std::string describe(bool value) { return value ? "yes" : "no"; }
     static std::string describe(int value) { return std::to_string(value); }
+    static std::string describe(int64_t value) { return std::to_string(value); }
     static std::string describe(float value) { return std::to_string(value); }
     static std::string describe(UnitId id) { return letterOf(id.type) + std::to_string(id.no); }
     static std::string describe(Cell cell) { return std::to_string(cell.x) + ":" + std::to_string(cell.y); }
