@@ -46,7 +46,7 @@ protected:
         Item* item = Item::create(JsonDocument::parse(R"({"i_no": 7, "i_imgNo": 7, "i_type": "EQUIP", "i_grade": 3,
                                                           "i_enchant": 4})"));
         addAt(panel, makeItemButton(item), {40, 28});
-        addAt(panel, makePriceChoice({.picture = "button3.png", .size = {90, 28}}, 12000, 30, [](auto&, auto&) {}),
+        addAt(panel, makePriceChoice({.picture = "button3.png", .size = {90, 28}}, 12000, 30, [](auto, auto&) {}),
               {panel->getWidth() / 2, 28});
     }
 };
