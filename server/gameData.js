@@ -158,6 +158,11 @@ export class GameData {
     return this.#itemsByNo.get(no);
   }
 
+  /** The equipment that a job can wear. */
+  gearFor(job) {
+    return this.items.filter(({ i_type, i_useJob }) => i_type === 'EQUIP' && [0, job].includes(i_useJob));
+  }
+
   monster(no) {
     return this.monsters.find((monster) => monster.m_no === no);
   }

@@ -10,8 +10,6 @@ addTexts({
 });
 
 const [ORE, DUST, STONE] = [42, 43, 44];
-/** What comes out needs room, whatever it will be. */
-const ROOM = 2;
 const JACKPOT = 0.05;
 
 /** What so many of a material turn into: one of these, a few of each. */
@@ -76,16 +74,17 @@ export function addMagic(goods, rNo, recipeRNo) {
 
 // Gear broken up into materials.
 
+/** All that may remain needs room beside the slot that the item leaves. */
 function remainsOf(goods, item) {
   const grade = gradeOf(goods, item);
-  return [[grade, 2 + grade], [ORE, 2 + grade], grade > 1 && [DUST, grade], grade > 2 && [STONE, grade - 2]].filter(
-    Boolean,
-  );
+  const remains = [[grade, 2 + grade], [ORE, 2 + grade], grade > 1 && [DUST, grade], grade > 2 && [STONE, grade - 2]];
+  const possible = remains.filter(Boolean);
+  goods.needRoom(goods.slotsFor(possible.map(([no, count]) => ({ no, count }))) - 1);
+  return possible;
 }
 
 export function dismantleInfo(goods, rNo) {
   const remains = remainsOf(goods, findGear(goods, rNo));
-  goods.needRoom(ROOM);
   return { materialList: remains.map(([no]) => kindRecord(goods.data.item(no), { i_cnt: 1 })) };
 }
 
@@ -93,7 +92,6 @@ export function dismantleInfo(goods, rNo) {
 export function dismantle(goods, rNo, random) {
   const item = findGear(goods, rNo);
   const remains = remainsOf(goods, item);
-  goods.needRoom(ROOM);
   goods.take(rNo);
   const bonus = item.enchant ?? 0;
   const gains = remains
@@ -111,7 +109,7 @@ function synthesisOf(goods, rNo) {
   const synthesis = SYNTHESES[item.no];
   if (!synthesis) throw new Refusal('badRequest');
   if (item.count < synthesis.count) throw new Refusal('fewMaterials');
-  goods.needRoom(ROOM);
+  goods.needRoom();
   return synthesis;
 }
 

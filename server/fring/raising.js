@@ -39,6 +39,8 @@ export function summonInfo(player, rNo, game) {
 
 export function summon(player, rNo, game) {
   const { goods, character } = player;
+  // Whoever has not looked would be told no until the price suits them.
+  if (!character.unborn) throw new Refusal('badRequest');
   const { fring, price } = lookInside(player, rNo, game);
   goods.pay(price);
   goods.take(rNo, 1);

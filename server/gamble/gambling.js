@@ -51,6 +51,7 @@ export function gamble(goods, no, random) {
   const offer = findOffer(no, data);
   if (!offer?.chances) throw new Refusal('notSold');
   goods.pay(offer.price, offer.priceType);
+  if (offer.part) goods.needRoom();
   const [drawn] = drawWithLuck(offer.chances, goods, random);
   if (offer.part) return goods.records(goods.add(drawGear(offer.part, drawn, goods, random)));
   goods.add(offer.item, drawn);
@@ -59,10 +60,7 @@ export function gamble(goods, no, random) {
 }
 
 function drawGear(part, grade, { character, data }, random) {
-  const kinds = data.items.filter(
-    ({ i_type, i_part, i_grade, i_useJob }) =>
-      i_type === 'EQUIP' && i_part === part && i_grade === grade && [0, character.job].includes(i_useJob),
-  );
+  const kinds = data.gearFor(character.job).filter(({ i_part, i_grade }) => i_part === part && i_grade === grade);
   return kinds[Math.floor(random() * kinds.length)].i_no;
 }
 

@@ -81,14 +81,17 @@ export class Goods {
     if (this.freeSlots.length < slots) throw new Refusal('bagFull');
   }
 
-  /** Whether the bag has room for all of these together, each `{ no, count }`. */
-  fits(items) {
+  /** How many free slots all of these need together, each `{ no, count }`. */
+  slotsFor(items) {
     const kinds = items.map(({ no, count }) => ({ ...this.data.item(no), count }));
     const things = kinds.filter(({ i_desc }) => !i_desc?.money);
     const stacks = new Set(things.filter(({ i_isBundle }) => i_isBundle).map(({ i_no }) => i_no));
     const newStacks = [...stacks].filter((no) => this.count(no) === 0).length;
-    const pieces = things.reduce((sum, { i_isBundle, count }) => sum + (i_isBundle ? 0 : count), 0);
-    return this.freeSlots.length >= newStacks + pieces;
+    return newStacks + things.reduce((sum, { i_isBundle, count }) => sum + (i_isBundle ? 0 : count), 0);
+  }
+
+  fits(items) {
+    return this.freeSlots.length >= this.slotsFor(items);
   }
 
   /** An item in the bag. */

@@ -37,10 +37,15 @@ function resetSkills(goods, rNo, desc, { language }) {
   return { skillInit: 1, msg: textFor('skillsReset', language) };
 }
 
-/** The client shows the prize apart from the list of what else the box gives. */
+/**
+ * There must be room for any prize before one is drawn: a full bag can't choose. The client shows the prize apart from
+ * the list of what else the box gives.
+ */
 function openBox(goods, rNo, { box }, { random }) {
+  const prizes = box === 'gear' ? gearPrizes(goods) : goods.data.boxes[box];
   goods.take(rNo, 1);
-  const [no, count] = box === 'gear' ? [drawGear(goods, random), 1] : draw(goods.data.boxes[box], random);
+  goods.needRoom(Math.max(...prizes.map(([, no, count]) => goods.slotsFor([{ no, count }]))));
+  const [no, count] = draw(prizes, random);
   goods.add(no, count);
   return {
     miracleBoxItem: 1,
@@ -58,14 +63,13 @@ export function draw(list, random) {
 }
 
 /** For the character's job, and not far above its level. */
-function drawGear({ character, data }, random) {
-  const fits = data.items
-    .filter(({ i_type, i_useJob }) => i_type === 'EQUIP' && [0, character.job].includes(i_useJob))
+const gearPrizes = ({ character, data }) =>
+  data
+    .gearFor(character.job)
     .filter(({ i_reqLevel }) => i_reqLevel <= character.level + 5)
     .sort((a, b) => b.i_reqLevel - a.i_reqLevel)
-    .slice(0, 12);
-  return fits[Math.floor(random() * fits.length)].i_no;
-}
+    .slice(0, 12)
+    .map(({ i_no }) => [1, i_no, 1]);
 
 function offerMaterials({ data }, rNo, { choice }) {
   return { selectItemTicket: data.boxes[choice].map(([no, count]) => kindRecord(data.item(no), { i_cnt: count })) };

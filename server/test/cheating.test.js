@@ -108,3 +108,34 @@ test('no request makes debts, doubles goods or loses them, whatever it says', (t
   assert.deepEqual(new Store(file).data, store.data, 'all of it is saved');
   for (const sKey of Object.keys(MOVES)) assert.ok(accepted.has(sKey), `${sKey} has never worked`);
 });
+
+test('nobody is refused after a draw, who could ask again until it suits them', () => {
+  const game = Object.assign(createGame({ now: Date.UTC(2026, 11, 25, 3) }), { address: '' });
+  const { data, store } = game;
+  const player = createPlayer(game, 'Garam');
+  const [SWORD, GOOD_SWORD] = [10, 18];
+  const useful = data.items.filter(({ i_type, i_no }) => i_type !== 'EQUIP' || i_no === GOOD_SWORD);
+  const offers = [...data.gambles.gear.map(({ firstNo }) => firstNo), ...data.gambles.prizes.map(({ no }) => no)];
+  const things = [...useful.map(({ i_no: no, i_isBundle }) => ({ no, count: i_isBundle ? 30 : 1 })), ...offers];
+  const random = dice(7);
+  for (const [sKey, handler] of Object.entries(HANDLERS))
+    for (const thing of things)
+      for (const [money, freeSlots] of [
+        [0, 0],
+        [1e6, 0],
+        [1e6, 2],
+      ]) {
+        Object.assign(player.account, { gold: money, diamond: money, seal: money });
+        const bag = [...Array(19).fill({ no: SWORD, count: 1 }), thing.no ? thing : { no: SWORD, count: 1 }];
+        const items = bag.map((item, i) => ({ ...item, rNo: store.nextNo(), slotNo: i + 1 }));
+        Object.assign(player.character, { level: 30, bagSlots: bag.length + freeSlots, items, unborn: undefined });
+        const rNo = thing.no ? items.at(-1).rNo : thing;
+        let isDrawn = false;
+        game.random = () => {
+          isDrawn = true;
+          return random();
+        };
+        const answer = ask(player, handler, { rNo, count: 1, priceType: 'GOLD', type: 1, limit: 20 });
+        if (typeof answer === 'string') assert.ok(!isDrawn, `${sKey} ${JSON.stringify(thing)}: ${answer}`);
+      }
+});

@@ -122,7 +122,7 @@ test('what is refused costs nothing', () => {
     [[[STAR_SHARD, 2]], 'synthesisItem', ([rNo]) => ({ rNo }), 'fewMaterials'],
     [[[SWORD, 1, { enchant: 6 }], ...materials], 'transcendItem', ([rNo]) => ({ rNo }), 'notReadyToTranscend'],
     [[[RUNE, 1, { enchant: 8 }], ...materials], 'transcendItem', ([rNo]) => ({ rNo }), 'onlyGear'],
-    [Array(19).fill([SWORD]), 'getDisassembleValue', ([rNo]) => ({ rNo }), 'bagFull'],
+    [Array(20).fill([SWORD]), 'getDisassembleValue', ([rNo]) => ({ rNo }), 'bagFull'],
   ];
   for (const [items, sKey, params, refusal] of cases) {
     const numbers = lay(...items);
