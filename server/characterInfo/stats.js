@@ -6,7 +6,8 @@ import { badgeGain } from './badges.js';
 /**
  * All that makes a character stronger than its job and level do, a function each: it returns a list of
  * [option type, value], the types being those of data/itemOptions.json. With a "%" behind the type it is a share of
- * all that comes together. What active skills and their talents do stands in `GameData.skillAt`.
+ * all that comes together, and a third number says what that adds at least. What active skills and their talents do
+ * stands in `GameData.skillAt`.
  */
 const SOURCES = [wornAbilities, wornOptions, magicEnchants, setBonuses, wornBadge, passiveSkills, guildSkills];
 
@@ -71,30 +72,33 @@ const PASSIVES = {
   pasDecMpCost: ['SAVEDMANA'],
 };
 
+/** Each level adds one at least, however low the number is that it raises. */
 function passiveSkills({ skills }, data) {
   const learned = Object.entries(skills).map(([no, level]) => data.skillAt(Number(no), level));
   return learned
     .filter((skill) => skill?.type === 'PASSIVE')
-    .flatMap(({ options: [{ key, value }] }) => PASSIVES[key.trim()].map((type) => [type, value]));
+    .flatMap(({ lv, options: [{ key, value }] }) => PASSIVES[key.trim()].map((type) => [type, value, lv]));
 }
 
-/** Adds up all sources: the result tells what comes to a type. */
+/** Adds up all sources: `plus` tells what comes to a type, `share` what its shares of a sum are. */
 function sumGains(character, data) {
-  const gains = {};
-  for (const [type, value] of SOURCES.flatMap((source) => source(character, data)))
-    gains[type] = (gains[type] ?? 0) + value;
-  return (type) => gains[type] ?? 0;
+  const gains = SOURCES.flatMap((source) => source(character, data));
+  const add = (type, amountOf) =>
+    gains.reduce((sum, [one, ...gain]) => (one === type ? sum + amountOf(...gain) : sum), 0);
+  return {
+    plus: (type) => add(type, (value) => value),
+    share: (type, sum) => add(`${type}%`, (percent, least) => Math.max(least, Math.ceil((sum * percent) / 100))),
+  };
 }
 
 /** The numbers of the character sheet; battles are fought with them. */
 export function sheetStats(character, data) {
   const job = data.job(character.job);
   const grown = character.level - 1;
-  const plus = sumGains(character, data);
-  /** Rounds up, so that no level of a skill is learned for nothing. */
+  const { plus, share } = sumGains(character, data);
   const total = (type, value) => {
     const sum = value + plus(type);
-    return sum + Math.ceil((sum * plus(`${type}%`)) / 100);
+    return sum + share(type, sum);
   };
   const attribute = (type, value) => total(type, value + Math.floor((grown * value) / 20));
 
@@ -126,7 +130,7 @@ export function sheetStats(character, data) {
 /** The sheet under the names of the battle, and what only counts there. */
 export function battleStats(character, data) {
   const sheet = sheetStats(character, data);
-  const plus = sumGains(character, data);
+  const { plus } = sumGains(character, data);
   const names = ['hp', 'mp', 'att', 'criPer', 'criDmg', 'pDef', 'mDef', 'avoid', 'recHp', 'recMp'];
   return {
     ...Object.fromEntries(names.map((name) => [name, sheet[`c_${name}`]])),

@@ -2,8 +2,11 @@ import assert from 'node:assert/strict';
 import { beforeEach, test } from 'node:test';
 
 import { characterDetail } from '../battle/entry.js';
+import { manaCost } from '../battle/rules.js';
 import { landSkill } from '../battle/skills.js';
+import { characterUnit } from '../battle/units.js';
 import characterInfo from '../characterInfo/requests.js';
+import { sheetStats } from '../characterInfo/stats.js';
 import { GameData } from '../gameData.js';
 import { Store } from '../store.js';
 import { ask as request, createGame, createPlayer } from '../support/directPlayer.js';
@@ -83,6 +86,28 @@ test('a passive skill raises what it names, on the sheet as in the battle', () =
   ask('upgradeSkill', { skillNo: 1 });
   const raised = hp + Math.ceil(hp * 0.02);
   assert.deepEqual(numbers(), [raised, raised]);
+});
+
+test('each point put into a skill changes a number that players see, from the first levels on', () => {
+  const { data } = game;
+  const skillsOf = (type, ...jobs) =>
+    data.skills.filter(({ skill_type, skill_useJob }) => skill_type === type && jobs.includes(skill_useJob));
+  for (const { j_no: job, j_name } of data.jobs) {
+    const [{ skill_no: first }] = skillsOf('ACTIVE', job);
+    const numbersOf = (level, skills) => {
+      const character = { ...player.character, job, level, skills: { [first]: 1, ...skills } };
+      const unit = characterUnit(0, character, data);
+      return [sheetStats(character, data), unit.stats.threat, manaCost(unit, data.skillAt(first, 1))];
+    };
+    for (const { skill_no: no, skill_name } of skillsOf('PASSIVE', 0, job))
+      for (let level = 1; level <= 30; level++)
+        for (let points = 1; points <= Math.min(level, 5); points++)
+          assert.notDeepEqual(
+            numbersOf(level, { [no]: points }),
+            numbersOf(level, { [no]: points - 1 }),
+            `${skill_name} ${points} of a ${j_name} at level ${level}`,
+          );
+  }
 });
 
 test('a reset gives all points back, for half the price in the first week of a month', () => {
