@@ -9,7 +9,7 @@ import { putLetter } from './post/mail.js';
 const RENUMBERED = { 1: 51, 2: 52, 3: 53, 4: 54, 5: 55, 6: 56, 8: 57, 9: 106, 17: 1017 };
 
 /** What changed in the state file, in order: the state's version says how many of these it has seen. */
-const STEPS = [giveItemsTheirSlots, foundGuilds, rateInvented];
+const STEPS = [giveItemsTheirSlots, foundGuilds, rateInvented, shareBuilding];
 
 /** Brings a state file of any age up to date. */
 export function migrate(store, data) {
@@ -18,6 +18,16 @@ export function migrate(store, data) {
   for (const step of STEPS.slice(version)) step(store, data);
   store.data.version = STEPS.length;
   store.save();
+}
+
+/** What buildings achieve belonged to characters, each of whom could receive it. */
+function shareBuilding(store, { achievements }) {
+  const numbers = achievements.filter(({ deed }) => deed === 'build').map(({ ach_no }) => ach_no);
+  for (const account of store.data.accounts) {
+    const records = account.characters.flatMap((character) => character.achievements?.ever ?? []);
+    const known = (name) => numbers.filter((no) => records.some((record) => record[name].includes(no)));
+    account.achievements = { deeds: {}, announced: known('announced'), received: known('received') };
+  }
 }
 
 /** Items had no slots but for the weapon, no character had potions of its own, and stacks of a kind lay apart. */

@@ -2,7 +2,7 @@ import { dayNumber } from '../calendar.js';
 import { kindRecord } from '../goods/items.js';
 import { notify } from '../notify.js';
 import { Refusal } from '../refusal.js';
-import { BUILDING, effectOf } from '../village/structures.js';
+import { BUILDING, effectOf, stepsBuilt } from '../village/structures.js';
 
 /** In the order of the achievement hall's tabs. */
 const TYPES = ['DAILY', 'COMMON', 'JOB', 'HIDDEN', 'EVENT'];
@@ -17,16 +17,25 @@ function recordsOf(character, now) {
   return records;
 }
 
-const recordFor = ({ ach_type: type }, character, now) =>
-  recordsOf(character, now)[type === 'DAILY' ? 'today' : 'ever'];
+/** Buildings belong to the account, and so does what they achieve. */
+const recordFor = ({ ach_type: type, deed }, { account, character }, { clock }) =>
+  deed === 'build'
+    ? (account.achievements ??= newRecord())
+    : recordsOf(character, clock())[type === 'DAILY' ? 'today' : 'ever'];
+
+/** What does not need counting, by the deed's name. */
+const KNOWN_DEEDS = {
+  level: ({ character }) => character.level,
+  build: ({ account }, { data }) => stepsBuilt(account, data),
+};
 
 const achievementsOf = (character, data) =>
   data.achievements.filter(({ ach_jNo: job }) => !job || job === character.job);
 
-function stateOf(achievement, character, now) {
-  const { deeds, received } = recordFor(achievement, character, now);
+function stateOf(achievement, player, game) {
+  const { deeds, received } = recordFor(achievement, player, game);
   const { ach_no: no, ach_endCnt: goal, deed } = achievement;
-  const count = deed === 'level' ? character.level : (deeds[deed] ?? 0);
+  const count = KNOWN_DEEDS[deed]?.(player, game) ?? deeds[deed] ?? 0;
   return {
     currentCnt: Math.min(count, goal),
     isComplete: count >= goal ? 1 : 0,
@@ -36,14 +45,14 @@ function stateOf(achievement, character, now) {
 
 /** Counts deeds, as `{ clear: 1, gold: 250 }`, and congratulates on what they have achieved. */
 export function countDeeds({ account, character }, counts, game) {
-  const now = game.clock();
-  const { today, ever } = recordsOf(character, now);
+  const { today, ever } = recordsOf(character, game.clock());
   for (const { deeds } of [today, ever])
     for (const [deed, count] of Object.entries(counts)) deeds[deed] = (deeds[deed] ?? 0) + count;
 
   for (const achievement of achievementsOf(character, game.data)) {
-    const { announced } = recordFor(achievement, character, now);
-    if (announced.includes(achievement.ach_no) || !stateOf(achievement, character, now).isComplete) continue;
+    const { announced } = recordFor(achievement, { account, character }, game);
+    const isComplete = stateOf(achievement, { account, character }, game).isComplete === 1;
+    if (announced.includes(achievement.ach_no) || !isComplete) continue;
     announced.push(achievement.ach_no);
     congratulate(account, achievement, game);
   }
@@ -66,8 +75,8 @@ function congratulate(account, { ach_no: no, ach_type: type }, game) {
 export const achievementFor = ({ achievements }, character, data) =>
   achievementsOf(character, data).find(({ ach_no: no }) => achievements.includes(no));
 
-export const isAchieved = (badge, character, now, data) =>
-  stateOf(achievementFor(badge, character, data), character, now).isComplete === 1;
+export const isAchieved = (badge, player, game) =>
+  stateOf(achievementFor(badge, player.character, game.data), player, game).isComplete === 1;
 
 /** The hall adds to each stack, the more the higher it is built. */
 function rewardsOf({ rewards }, { account }, data) {
@@ -82,42 +91,43 @@ function rewardsOf({ rewards }, { account }, data) {
 const orderOf = ({ isComplete, isReceived }) => (isReceived ? 2 : isComplete ? 0 : 1);
 
 /** What is hidden shows only once it is done. */
-export function achievementList(player, tab, { clock, data }) {
-  const { character } = player;
-  return achievementsOf(character, data)
+export function achievementList(player, tab, game) {
+  const { data } = game;
+  return achievementsOf(player.character, data)
     .filter(({ ach_type: type }) => type === TYPES[tab - 1])
     .map(({ rewards, deed, ...achievement }) => ({
       ...achievement,
-      ...stateOf({ ...achievement, deed }, character, clock()),
+      ...stateOf({ ...achievement, deed }, player, game),
       rewardList: rewardsOf({ rewards }, player, data),
     }))
     .filter(({ ach_type: type, isComplete }) => type !== 'HIDDEN' || isComplete)
     .sort((a, b) => orderOf(a) - orderOf(b));
 }
 
-export function receiveAchievement(player, no, { clock, data }) {
+export function receiveAchievement(player, no, game) {
   const { character, goods } = player;
+  const { data } = game;
   const achievement = achievementsOf(character, data).find((one) => one.ach_no === no);
-  const state = achievement && stateOf(achievement, character, clock());
+  const state = achievement && stateOf(achievement, player, game);
   if (!state?.isComplete || state.isReceived) throw new Refusal('noReward');
   const rewards = rewardsOf(achievement, player, data);
   for (const item of rewards) goods.add(item.i_no, item.i_cnt);
-  recordFor(achievement, character, clock()).received.push(no);
+  recordFor(achievement, player, game).received.push(no);
   return rewards;
 }
 
 /** How many rewards wait in each tab of the hall. */
-export function waitingRewards({ character }, { clock, data }) {
+export function waitingRewards(player, game) {
   const isWaiting = (achievement) => {
-    const { isComplete, isReceived } = stateOf(achievement, character, clock());
+    const { isComplete, isReceived } = stateOf(achievement, player, game);
     return isComplete && !isReceived;
   };
-  const waiting = achievementsOf(character, data).filter(isWaiting);
+  const waiting = achievementsOf(player.character, game.data).filter(isWaiting);
   return TYPES.map((type) => ({ ach_type: type, cnt: waiting.filter((one) => one.ach_type === type).length }));
 }
 
-export function dailyMissions({ character }, { clock, data }) {
-  return data.achievements
+export function dailyMissions(player, game) {
+  return game.data.achievements
     .filter(({ ach_type: type }) => type === 'DAILY')
-    .map((mission) => ({ ach_type: 'DAILY', ach_no: mission.ach_no, ...stateOf(mission, character, clock()) }));
+    .map((mission) => ({ ach_type: 'DAILY', ach_no: mission.ach_no, ...stateOf(mission, player, game) }));
 }

@@ -16,10 +16,10 @@ const levelOf = ({ badgeLevels = {} }, { b_no }) => badgeLevels[b_no] ?? 0;
 /** [option number, value] at a level; `gain` is the option's number, its value at level 1 and what each level adds. */
 const gainAt = ({ gain: [no, first, step] }, level) => [no, level > 0 ? first + step * (level - 1) : 0];
 
-/** One of the badges that the character has earned. */
-function findBadge(character, no, { clock, data }) {
-  const badge = data.badges.find(({ b_no }) => b_no === no);
-  if (!badge || !isAchieved(badge, character, clock(), data)) throw new Refusal('badgeNotEarned');
+/** One of the badges that the player has earned. */
+function findBadge(player, no, game) {
+  const badge = game.data.badges.find(({ b_no }) => b_no === no);
+  if (!badge || !isAchieved(badge, player, game)) throw new Refusal('badgeNotEarned');
   return badge;
 }
 
@@ -39,11 +39,13 @@ export function wornBadgeRecord(character, data) {
 }
 
 /** How to earn a hidden one is told once it is done. */
-export function badgeList(character, { clock, data, language }) {
+export function badgeList(player, game) {
+  const { character } = player;
+  const { data, language } = game;
   return data.badges.map((badge) => {
     const [optionNo, value] = gainAt(badge, levelOf(character, badge));
     const achievement = achievementFor(badge, character, data);
-    const isComplete = isAchieved(badge, character, clock(), data);
+    const isComplete = isAchieved(badge, player, game);
     const isSecret = achievement.ach_type === 'HIDDEN' && !isComplete;
     return {
       ...{ b_no: badge.b_no, b_name: badge.b_name, b_level: levelOf(character, badge) },
@@ -54,13 +56,13 @@ export function badgeList(character, { clock, data, language }) {
 }
 
 /** 0 takes the badge off. */
-export function wearBadge(character, no, game) {
-  character.badge = no === 0 ? 0 : findBadge(character, no, game).b_no;
+export function wearBadge(player, no, game) {
+  player.character.badge = no === 0 ? 0 : findBadge(player, no, game).b_no;
 }
 
-export function upgradeTerms(character, no, game) {
-  const badge = findBadge(character, no, game);
-  const level = levelOf(character, badge);
+export function upgradeTerms(player, no, game) {
+  const badge = findBadge(player, no, game);
+  const level = levelOf(player.character, badge);
   const [optAbil, beforeValue] = gainAt(badge, level);
   const [, afterValue] = gainAt(badge, Math.min(level + 1, MAX_LEVEL));
   const enchantPrice = level < MAX_LEVEL ? PRICE_STEP * level : 0;
@@ -69,7 +71,7 @@ export function upgradeTerms(character, no, game) {
 
 export function upgradeBadge(goods, no, game) {
   const { character } = goods;
-  const { b_level: level, enchantType, enchantPrice } = upgradeTerms(character, no, game);
+  const { b_level: level, enchantType, enchantPrice } = upgradeTerms(goods, no, game);
   if (level >= MAX_LEVEL) throw new Refusal('badgeMastered');
   goods.pay(enchantPrice, enchantType);
   character.badgeLevels = { ...character.badgeLevels, [no]: level + 1 };

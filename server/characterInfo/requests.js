@@ -97,20 +97,17 @@ export default {
     return { skinNo };
   },
 
-  getBadgeList: ({ goods, data, language }, params, { clock }) => ({
-    badgeList: badgeList(goods.character, { clock, data, language }),
-  }),
+  getBadgeList: ({ goods }, params, game) => ({ badgeList: badgeList(goods, game) }),
 
-  useBadge({ goods, data }, { badgeNo }, { clock }) {
-    wearBadge(goods.character, badgeNo, { clock, data });
+  useBadge({ goods }, { badgeNo }, game) {
+    wearBadge(goods, badgeNo, game);
     return { badgeNo };
   },
 
-  getBadgeEnchantInfo: ({ goods, data }, { badgeNo }, { clock }) =>
-    upgradeTerms(goods.character, badgeNo, { clock, data }),
+  getBadgeEnchantInfo: ({ goods }, { badgeNo }, game) => upgradeTerms(goods, badgeNo, game),
 
-  enchantBadge({ goods, data }, { badgeNo }, { clock }) {
-    upgradeBadge(goods, badgeNo, { clock, data });
+  enchantBadge({ goods }, { badgeNo }, game) {
+    upgradeBadge(goods, badgeNo, game);
     return goods.wallet;
   },
 

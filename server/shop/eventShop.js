@@ -15,9 +15,9 @@ const badgeOf = ({ badgeNo }, { badges }) => badges.find(({ b_no }) => b_no === 
 /** What a purchase names a reward by: the item, or the achievement that earns the badge. */
 const numberOf = (reward, data) => reward.itemNo ?? badgeOf(reward, data).achievements[0];
 
-function countOf(reward, { account, character }, { clock, data }) {
-  if (reward.badgeNo) return isAchieved(badgeOf(reward, data), character, clock(), data) ? 1 : 0;
-  return boughtBy(account, clock())[reward.itemNo] ?? 0;
+function countOf(reward, player, game) {
+  if (reward.badgeNo) return isAchieved(badgeOf(reward, game.data), player, game) ? 1 : 0;
+  return boughtBy(player.account, game.clock())[reward.itemNo] ?? 0;
 }
 
 export function eventShopInfo({ goods }, game) {

@@ -26,6 +26,10 @@ export function structureGrade(account, no, data) {
   return account.structures?.[no] ?? data.structures.find((one) => one.s_no === no).s_grade;
 }
 
+/** How often the account has had its buildings raised. */
+export const stepsBuilt = (account, data) =>
+  data.structures.reduce((sum, { s_no, s_grade }) => sum + structureGrade(account, s_no, data) - s_grade, 0);
+
 /** What a building does for the account, in the numbers that its description names. */
 export function effectOf(account, no, data) {
   return data.structures.find((one) => one.s_no === no).effect[structureGrade(account, no, data) - 1];
