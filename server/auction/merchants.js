@@ -9,7 +9,7 @@ const LARGEST_STACK = 20;
 const GREED = 0.05;
 
 /** What they pay for a player's goods, in parts of the worth, and how long they think about it. */
-const BUYS_FOR = 0.6;
+const BUYS_FOR = 0.4;
 const BUYS_AFTER_MS = 10 * 60 * 1000;
 
 /** What happens on the market by itself: called every second, and before each request. */
@@ -22,9 +22,12 @@ export function tendMarket(game) {
   for (let i = 0; i < missing; i++) bringGoods(game);
 }
 
+/** The most that they pay. */
+export const bargainPrice = (item, data) => Math.floor(worthOf(item, data) * item.count * BUYS_FOR);
+
 function isBargain({ item, price, seller, awaitsReview, since }, { data, clock }) {
   const isWanted = seller !== MERCHANT && !awaitsReview && clock() - since >= BUYS_AFTER_MS;
-  return isWanted && price <= worthOf(item, data) * item.count * BUYS_FOR;
+  return isWanted && price <= bargainPrice(item, data);
 }
 
 function bringGoods(game) {

@@ -1,12 +1,27 @@
 import { characterForClient, MAX_FATIGUE } from '../characterInfo/characters.js';
+import { draw } from '../goods/consume.js';
 import { giveOrMail } from '../goods/leftovers.js';
 import { earnTogether } from '../guild/earnings.js';
 import { climbLadder, giveHonor } from './points.js';
 
 const LEVEL_UP_FATIGUE = 20;
-/** What a hot time multiplies, and the special materials that it brings. */
+/** What a hot time multiplies, the special materials that it brings, and of how many finds it leaves the best. */
 const HOT_FACTOR = 1.5;
 const HOT_MATERIALS = [313, 319, 326];
+const HOT_FINDS = 3;
+/** Of a hundred pieces of equipment, how many are of each grade, by the dungeon's level. */
+const FINDS = [
+  { from: 1, grades: [[85, 1], [15, 2]] },
+  { from: 4, grades: [[50, 1], [50, 2]] },
+  { from: 7, grades: [[25, 1], [75, 2]] },
+  { from: 9, grades: [[60, 2], [40, 3]] },
+  { from: 11, grades: [[40, 2], [60, 3]] },
+  { from: 14, grades: [[20, 2], [80, 3]] },
+  { from: 19, grades: [[70, 3], [30, 4]] },
+  { from: 22, grades: [[60, 3], [40, 4]] },
+  { from: 28, grades: [[40, 3], [55, 4], [5, 5]] },
+  { from: 30, grades: [[80, 4], [20, 5]] },
+];
 /** Potions, bread, and what the smithy works with, by the dungeon's level. */
 const EXTRAS = [
   { from: 1, items: [51, 53, 57, 1, 42] },
@@ -83,17 +98,13 @@ function earn({ character, account }, { exp, gold, dungeonNo }, data) {
 /** One piece of equipment for the character's job and about its level, and some supplies. */
 function rollItems({ data, dungeon, random }, character, bonus) {
   const level = dungeon.d_difficulty === 'HERO' ? dungeon.d_reqLv : dungeon.d_orgLv;
-  const fits = (item) =>
-    item.i_type === 'EQUIP' && [0, character.job].includes(item.i_useJob) && item.i_reqLevel <= level + 2;
-  const newest = data.items
-    .filter(fits)
-    .sort((a, b) => b.i_reqLevel - a.i_reqLevel)
-    .slice(0, 9);
-  const draw = (list) => list[Math.floor(random() * list.length)];
-  const { items } = EXTRAS.findLast(({ from }) => from <= level);
+  const rowOf = (table) => table.findLast(({ from }) => from <= level);
+  const pick = (list) => list[Math.floor(random() * list.length)];
+  const finds = Array.from({ length: bonus === 'ITEM' ? HOT_FINDS : 1 }, () => draw(rowOf(FINDS).grades, random)[0]);
+  const best = Math.max(...finds);
+  const gear = pick(data.gearFor(character.job).filter(({ i_grade }) => i_grade === best));
+  const { items } = rowOf(EXTRAS);
   const extras = items.filter(() => random() < 0.5).map((no) => ({ no, count: 1 + Math.floor(random() * 3) }));
-  if (bonus === 'MATERIAL') extras.push({ no: draw(HOT_MATERIALS), count: 1 });
-  const found = Array.from({ length: bonus === 'ITEM' ? 3 : 1 }, () => draw(newest));
-  const best = found.reduce((a, b) => (b.i_grade > a.i_grade ? b : a));
-  return [{ no: best.i_no, count: 1 }, ...extras];
+  if (bonus === 'MATERIAL') extras.push({ no: pick(HOT_MATERIALS), count: 1 });
+  return [{ no: gear.i_no, count: 1 }, ...extras];
 }

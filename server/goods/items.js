@@ -1,17 +1,21 @@
 import { forClient } from '../gameData.js';
 import { isWorn } from './equipment.js';
 
-const GOLD_FOR_DIAMOND = 100;
+/** What one of each currency is worth in gold. */
+export const IN_GOLD = { GOLD: 1, DIAMOND: 100 };
 const SOLD_FOR = 0.25;
 
 /** What one of a kind costs, in gold. */
-const goldPrice = ({ i_price, i_priceType }) => i_price * (i_priceType === 'GOLD' ? 1 : GOLD_FOR_DIAMOND);
+const goldPrice = ({ i_price, i_priceType }) => i_price * IN_GOLD[i_priceType];
 
 /** What the shop gives for one, in gold. */
 export const salePrice = (kind) => Math.ceil(goldPrice(kind) * SOLD_FOR);
 
 /** What players may expect to pay each other for one. */
-export const worthOf = ({ no }, data) => goldPrice(data.item(no));
+export function worthOf({ no }, data) {
+  const kind = data.item(no);
+  return IN_GOLD[kind.i_desc?.money] ?? goldPrice(kind);
+}
 
 /**
  * An item's base ability: `plain` as it came, `full` with what enchanting has added. A rune's falls instead. Each level
