@@ -1,4 +1,6 @@
-import { deliver } from '../post/mail.js';
+import { worthOf } from '../goods/items.js';
+import { deliver, GOLD_POUCH } from '../post/mail.js';
+import { BUILDING, effectOf } from '../village/structures.js';
 
 const MEDALS = ['gold', 'silver', 'bronze', 'bronze', 'bronze'];
 
@@ -12,10 +14,18 @@ export function prizesFor(place, reward, { rankRewards }) {
 /** Sends everybody on a ranking what the place has earned. Each row names its `people`, `{account, character}`. */
 export function awardPrizes(ranked, reward, game) {
   ranked.forEach(({ people }, i) => {
-    for (const { itemNo, count } of prizesFor(i + 1, reward, game.data))
-      for (const { account, character } of people)
-        if (!character.isInvented) deliver(game, account, { itemNo, count });
+    const prizes = prizesFor(i + 1, reward, game.data);
+    for (const { account, character } of people) if (!character.isInvented) sendPrizes(account, prizes, game);
   });
+}
+
+/** The Hall of Honor adds its part of their worth, in gold. */
+function sendPrizes(account, prizes, game) {
+  const { data } = game;
+  for (const { itemNo, count } of prizes) deliver(game, account, { itemNo, count });
+  const worth = prizes.reduce((sum, { itemNo, count }) => sum + worthOf({ no: itemNo }, data) * count, 0);
+  const extra = Math.round((worth * effectOf(account, BUILDING.records, data)) / 100);
+  if (extra > 0) deliver(game, account, { text: 'hall', itemNo: GOLD_POUCH, count: extra });
 }
 
 /**

@@ -71,6 +71,7 @@ export function deleteRead(account) {
 
 const OFFICE = { kr: '마을 사무소', en: 'Village Office' };
 const AUCTION = { kr: '거래소', en: 'Auction House' };
+const HALL = { kr: '명예의 전당', en: 'Hall of Honor' };
 
 /** Subject and text, of an item's name and count, the money that came for it, and the player who sent it. */
 const LETTERS = {
@@ -78,6 +79,11 @@ const LETTERS = {
     from: OFFICE,
     kr: () => ['보상이 도착했어요', '모험을 응원해요! 아래에서 받아 가세요.'],
     en: () => ['A reward', 'Well done! Take it below.'],
+  },
+  hall: {
+    from: HALL,
+    kr: ({ money }) => ['순위 보상에 얹은 덤', `이번 순위를 축하하며 ${money}골드를 더 보내요.`],
+    en: ({ money }) => ['A little on top', `To honor your place, here are ${money} more gold.`],
   },
   sold: {
     from: AUCTION,
@@ -114,7 +120,8 @@ const LETTERS = {
 const contentOf = ({ item, itemNo, count }) => item ?? { rNo: 0, no: itemNo, count, slotNo: 0 };
 export const contentRecord = (letter, data) => itemRecord(contentOf(letter), 0, data);
 
-const typeOf = ({ from, text }) => (from ? 'POST_ITEM' : text ? 'AUCTION_ITEM' : 'ITEM');
+const typeOf = ({ from, text }) =>
+  from ? 'POST_ITEM' : LETTERS[text]?.from === AUCTION ? 'AUCTION_ITEM' : 'ITEM';
 
 /** The subject ends at the last "#". */
 export function letterRecord(letter, account, { data, clock, language }) {

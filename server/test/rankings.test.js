@@ -9,6 +9,7 @@ import { SHOWN_WEEKS } from '../honor/clears.js';
 import { earnHonor } from '../honor/honor.js';
 import honor from '../honor/requests.js';
 import { migrate } from '../migration.js';
+import { GOLD_POUCH } from '../post/mail.js';
 import { ask, createGame, createPlayer } from '../support/directPlayer.js';
 
 const WEDNESDAY = new Date(2026, 11, 23, 10).getTime();
@@ -133,6 +134,6 @@ test('the best of a week find their prizes in the mail, once', () => {
   const { challenge, honor: honorEvent } = game.data.events;
   const prizes = ({ account }) => account.mail.map(({ itemNo }) => itemNo);
   const items = (numbers) => numbers.map((no) => game.data.rankRewards.find((one) => one.reward_no === no).itemNo);
-  assert.deepEqual(prizes(me).slice(0, 2), items(challenge.reward.gold));
-  assert.deepEqual(prizes(friend), items(honorEvent.reward.gold));
+  assert.deepEqual(prizes(me).slice(0, 3), [...items(challenge.reward.gold), GOLD_POUCH]);
+  assert.deepEqual(prizes(friend), [...items(honorEvent.reward.gold), GOLD_POUCH]);
 });
