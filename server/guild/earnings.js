@@ -1,11 +1,9 @@
-import { addPoints } from './contest.js';
+import { countVictory } from './contest.js';
 import { findGuild, guildBonus, levelOf, note } from './records.js';
-
-const CONTEST_POINTS = 10;
 
 /**
  * What a victory brings a member of a guild: its skills raise exp and gold, and of the gold a part goes to the guild,
- * which grows by it. A victory counts for the contest as well, the more the harder it was.
+ * which grows by it. A victory counts for the contest as well.
  */
 export function earnTogether(character, { exp, gold }, { clock, data, dungeon }) {
   const guild = findGuild(character.guild?.g_no, data.store);
@@ -18,6 +16,6 @@ export function earnTogether(character, { exp, gold }, { clock, data, dungeon })
   const level = levelOf(guild, data);
   guild.exp += guildExp;
   if (levelOf(guild, data) > level) note(guild, 'level', levelOf(guild, data), clock());
-  addPoints(character, CONTEST_POINTS + dungeon.d_reqLv, { clock, data });
+  countVictory(character, dungeon, { clock, data });
   return { exp: raise(exp, 'exp'), gold: earned - guildExp, guildExp, taxRate };
 }

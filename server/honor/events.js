@@ -6,6 +6,13 @@ export function eventAt(ms, { firstWeekday, days }) {
   return { no: dayNumber(ms) - sinceFirst, firstDay: ms - sinceFirst * DAY_MS, isRunning: sinceFirst < days };
 }
 
+/** From an event's first moment to its last, by the event's number. */
+export function spanOf(no, { days }) {
+  const first = new Date(no * DAY_MS);
+  const start = new Date(first.getUTCFullYear(), first.getUTCMonth(), first.getUTCDate()).getTime();
+  return { start, end: start + days * DAY_MS };
+}
+
 /** "eventInfo" of the rankings; null while the event doesn't run. */
 export function eventInfo(event, { address, clock }) {
   const { no, firstDay, isRunning } = eventAt(clock(), event);

@@ -1,6 +1,5 @@
 import { everybody } from '../accounts.js';
-import { DAY_MS } from '../calendar.js';
-import { eventAt, eventInfo } from './events.js';
+import { eventAt, eventInfo, spanOf } from './events.js';
 import { inventedPoints } from './invented.js';
 
 const HUNT_VICTORIES = 25;
@@ -18,10 +17,8 @@ export function addCatch({ character }, points, { clock, data }) {
 
 function catchOf(character, no, { clock, data }) {
   if (!character.isInvented) return character.hunt?.no === no ? character.hunt.points : 0;
-  const { days } = data.events.hunt;
-  const start = no * DAY_MS + new Date(clock()).getTimezoneOffset() * 60000;
-  const span = { start, end: start + days * DAY_MS, most: HUNT_VICTORIES, worth: A_VICTORY };
-  return inventedPoints(character, span, clock());
+  const hunted = { ...spanOf(no, data.events.hunt), most: HUNT_VICTORIES, worth: A_VICTORY };
+  return inventedPoints(character, hunted, clock());
 }
 
 /** From the first place on: by the catch of a hunt or, without its number, by experience. */

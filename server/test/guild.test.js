@@ -212,12 +212,15 @@ test('victories feed the guild with taxes, and the contest of the weekend with p
   character.isInvented = false;
   const [exp, level] = [last.exp, guildRecord(last, data).g_level];
   character.guild.g_taxRate = 50;
-  const win = () => earnTogether(character, { exp: 100, gold: 30000 }, { ...game, dungeon: data.dungeon(1) });
+  const win = () => earnTogether(character, { exp: 100, gold: 30000 }, { ...game, dungeon: data.dungeon(16) });
   const { gold, guildExp } = win();
   assert.equal(gold, guildExp);
   assert.ok(gold > 15000, 'the skill for gold counts');
   assert.equal(last.exp, exp + guildExp);
   assert.ok(guildRecord(last, data).g_level > level);
+  assert.notEqual(rankGuilds(game)[0].guild, last, 'a single battle does not win it');
+  assert.ok(rankGuilds(game).every(({ points }) => points > 0));
+  for (let i = 0; i < 40; i++) win();
   assert.equal(rankGuilds(game)[0].guild, last);
 
   now += 24 * 60 * MINUTE;
@@ -227,7 +230,8 @@ test('victories feed the guild with taxes, and the contest of the weekend with p
     account.mail.map(({ itemNo, count }) => [itemNo, count]),
     [
       [107, 1],
-      [8, 50],
+      [8, 100],
+      [7, 1600],
     ],
   );
   const points = character.guild.g_rankPoint;

@@ -5,7 +5,7 @@ import { join } from 'node:path';
 import { test } from 'node:test';
 
 import { weekNumber, weekStart } from '../calendar.js';
-import { addPoints } from '../guild/contest.js';
+import { countVictory } from '../guild/contest.js';
 import { awardRankings } from '../honor/awards.js';
 import { earnHonor } from '../honor/honor.js';
 import { addCatch } from '../honor/hunt.js';
@@ -32,7 +32,7 @@ test('a server that is killed at any moment hands out all prizes of a week, each
   });
   game.now = monday + 4 * DAY;
   game.store.change(() => awardRankings(game));
-  players.forEach(({ character }) => addPoints(character, 100, game));
+  players.forEach(({ character }) => countVictory(character, { d_reqLv: 5000 }, game));
   players.forEach(({ account }) => (account.mail = []));
   game.now = monday + 7 * DAY;
   game.store.save();
