@@ -114,7 +114,7 @@ void BetterItemResult::playMagic() {
 void BetterItemResult::playTranscendence() {
     const Item& item = *getOutcome().item;
     addBanner(Banner::Success);
-    addLine(item.getBaseAbilityKind() + " " + std::to_string(item.getPlainAbility()), COLOR_IVORY);
+    addLine(item.getBaseAbilityKind() + " " + std::to_string(item.getBaseAbility()), COLOR_IVORY);
     addStatus(text("0622", item.getEnchant()), COLOR_GOLD);
     playTune("fx_item o.mp3");
     replaceIcon(item, false);

@@ -12,11 +12,6 @@ namespace {
 
 constexpr int LOWEST_LEVEL = 7;
 
-// What enchanting has added does not count here.
-Label* describePlainAbility(const Item& item) {
-    return makeLabel(text("0973", item.getBaseAbilityKind(), item.getPlainAbility()), 9, COLOR_IVORY);
-}
-
 }  // namespace
 
 bool TranscendenceLayer::wantsItem(const Item& item) const {
@@ -38,12 +33,12 @@ void TranscendenceLayer::draw() {
         addEmptyPreview();
         return;
     }
-    addItem({}, {describePlainAbility(*item)});
+    addItem({}, {describeAbility(*item)});
     addMaterials();
-    const int gain = _after->getPlainAbility() - item->getPlainAbility();
+    const int gain = _after->getBaseAbility() - item->getBaseAbility();
     addPreview(
         *_after, _after->getName(),
-        {sideBySide({describePlainAbility(*_after), makeLabel(formatText("(+%d)", gain), 10, COLOR_LEAF_GREEN)}, 3)});
+        {sideBySide({describeAbility(*_after), makeLabel(formatText("(+%d)", gain), 10, COLOR_LEAF_GREEN)}, 3)});
     addStartButton(
         text("0975"), [this] { onClickStart(); }, hasMaterials());
 }
