@@ -55,7 +55,8 @@ void ItemUse::onUsed(const ServerMessage& message) {
     for (const auto& [key, ticket] :
          {std::pair{"selectItemTicket", Ticket::Materials}, std::pair{"jobChangeItemList", Ticket::JobChange}}) {
         if (!message[key]) continue;
-        openPopup(SelectItemTicketLayer::create(ticket, readRecords<Item>(message[key]), message.asked("rNo").asInt()));
+        openPopup(SelectItemTicketLayer::create(ticket, readRecords<Item>(message[key]), message.asked("rNo").asInt(),
+                                                _bag.getItemTable()->getItems()));
         return;
     }
 }

@@ -46,10 +46,11 @@ const SelectItemTicketLayer::Kind& SelectItemTicketLayer::getKind() const {
     return KINDS[static_cast<size_t>(_ticket)];
 }
 
-bool SelectItemTicketLayer::init(Ticket ticket, std::vector<RefPtr<Item>> offers, int ticketRNo) {
+bool SelectItemTicketLayer::init(Ticket ticket, std::vector<RefPtr<Item>> offers, int ticketRNo, const ItemSlots& bag) {
     _ticket = ticket;
     _offers = std::move(offers);
     _ticketRNo = ticketRNo;
+    _bag = bag;
     if (ticket == Ticket::Materials)
         for (const auto& offer : _offers) offer->setCount(GIVEN);
     return Popup::init();
@@ -67,13 +68,21 @@ void SelectItemTicketLayer::build() {
                 .emptyText = kind.emptyText ? text(kind.emptyText) : ""});
 }
 
+std::string SelectItemTicketLayer::nameGiven(const Item& offer) const {
+    const Item* given = _bag.find(offer.getRNo());
+    if (!given) return "";
+    return given->getEnchant() > 0 ? formatText("%s +%d", given->getName(), given->getEnchant()) : given->getName();
+}
+
 Node* SelectItemTicketLayer::makeRow(const RefPtr<Item>& item, RowPlace place) {
     NinePatch* row = makeListRow(place, "list_bg3.png");
     const float middle = row->getHeight() / 2;
     addAt(row, makeItemButton(item), {24, middle})->setScale(0.9f);
-    Label* name = makeLabel(item->getName(), 9, item->getGradeColor());
-    fitWidth(name, row->getWidth() - NAME_X - SELECT.width - 12);
-    addAt(row, name, {NAME_X, middle}, ANCHOR_LEFT);
+    std::vector<Node*> lines{makeLabel(item->getName(), 9, item->getGradeColor())};
+    const std::string given = nameGiven(*item);
+    if (!given.empty()) lines.push_back(makeLabel(text("0988", given), 8, COLOR_SILVER));
+    for (Node* line : lines) fitWidth(line, row->getWidth() - NAME_X - SELECT.width - 12);
+    addAt(row, oneBelowAnother(lines, 4), {NAME_X, middle}, ANCHOR_LEFT);
     addAt(row,
           makeButton({.picture = "button4s.png",
                       .size = SELECT,
@@ -85,7 +94,8 @@ Node* SelectItemTicketLayer::makeRow(const RefPtr<Item>& item, RowPlace place) {
 }
 
 void SelectItemTicketLayer::onClickSelectBtn(const RefPtr<Item>& item) {
-    Alert::show({.message = text(getKind().question),
+    const std::string given = nameGiven(*item);
+    Alert::show({.message = given.empty() ? text(getKind().question) : text(getKind().question, given),
                  .label1 = text("0004"),
                  .label2 = text("0003"),
                  .onButton2 = [this, item] { exchange(item); },

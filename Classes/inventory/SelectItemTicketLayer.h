@@ -2,22 +2,23 @@
 
 #include <vector>
 
+#include "inventory/ItemSlots.h"
 #include "toolkit/ListView.h"
 #include "toolkit/Popup.h"
 
 namespace game {
 
-class Item;
-
 enum class Ticket { Materials, JobChange };
 
-// What a voucher of the bag can be exchanged for; the player takes one of it.
+// What a voucher of the bag can be exchanged for; the player takes one of it. An offer that bears the number of an item
+// of the bag is made for that one.
 class SelectItemTicketLayer : public Popup {
 public:
-    static SelectItemTicketLayer* create(Ticket ticket, std::vector<RefPtr<Item>> offers, int ticketRNo) {
-        return make<SelectItemTicketLayer>(ticket, std::move(offers), ticketRNo);
+    static SelectItemTicketLayer* create(Ticket ticket, std::vector<RefPtr<Item>> offers, int ticketRNo,
+                                         const ItemSlots& bag = {}) {
+        return make<SelectItemTicketLayer>(ticket, std::move(offers), ticketRNo, bag);
     }
-    bool init(Ticket ticket, std::vector<RefPtr<Item>> offers, int ticketRNo);
+    bool init(Ticket ticket, std::vector<RefPtr<Item>> offers, int ticketRNo, const ItemSlots& bag);
 
     void onNetworkCallback(const ServerMessage& message) override;
 
@@ -28,6 +29,8 @@ private:
     struct Kind;
 
     const Kind& getKind() const;
+    // What the player gives for an offer beside the voucher; empty for nothing.
+    std::string nameGiven(const Item& offer) const;
     Node* makeRow(const RefPtr<Item>& item, RowPlace place);
     void onClickSelectBtn(const RefPtr<Item>& item);
     void exchange(const RefPtr<Item>& item);
@@ -35,6 +38,7 @@ private:
     Ticket _ticket = Ticket::Materials;
     std::vector<RefPtr<Item>> _offers;
     int _ticketRNo = 0;
+    ItemSlots _bag;
     RefPtr<Item> _chosen;
 };
 

@@ -15,14 +15,18 @@ protected:
     SelectItemTicketLayer* open(Ticket ticket) {
         constexpr const char* OFFERS =
             R"([{"r_no": 11, "i_no": 42, "i_name": "Ore", "i_isBundle": 1}, {"r_no": 12, "i_no": 43, "i_name": "Dust"}])";
-        auto* popup =
-            openPopup(SelectItemTicketLayer::create(ticket, readRecords<Item>(JsonDocument::parse(OFFERS)), VOUCHER));
+        ItemSlots bag(4, 1);
+        bag.read(JsonDocument::parse(R"([{"r_no": 11, "i_name": "Old Ore", "i_slotNo": 1, "c_no": 1},
+            {"r_no": 12, "i_name": "Old Dust", "i_enchant": 3, "i_slotNo": 2, "c_no": 1}])"));
+        const bool isForJobs = ticket == Ticket::JobChange;
+        auto* popup = openPopup(SelectItemTicketLayer::create(ticket, readRecords<Item>(JsonDocument::parse(OFFERS)),
+                                                              VOUCHER, isForJobs ? bag : ItemSlots()));
         run(0.6f);
         return popup;
     }
     static float heightOf(const char* name) { return centreOf(findText(scene(), name)).y; }
     static void choose(const char* name, const char* button) {
-        Node* row = findText(scene(), name)->getParent();
+        Node* row = findText(scene(), name)->getParent()->getParent();
         tap(findText(row, text(button)));
         run(0.6f);
     }
@@ -48,9 +52,11 @@ TEST_F(VoucherTest, GivesTheChosenItemForTheVoucher) {
     EXPECT_FALSE(popup->isRunning());
 }
 
-TEST_F(VoucherTest, ChangesGearByTheNumberOfThePiece) {
+TEST_F(VoucherTest, ChangesGearByTheNumberOfThePieceAndNamesIt) {
     open(Ticket::JobChange);
+    EXPECT_TRUE(findText(scene(), text("0988", "Old Ore")));
     choose("Dust", "0957");
+    EXPECT_TRUE(findText(scene(), text("0955", "Old Dust +3")));
     confirm();
     EXPECT_EQ(lastKey(), "equipExchange");
     EXPECT_EQ(lastRequest()["rNo"].asInt(), VOUCHER);

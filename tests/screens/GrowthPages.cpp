@@ -12,6 +12,7 @@
 #include "model/Me.h"
 #include "model/Skill.h"
 #include "model/Talent.h"
+#include "screens/Building.h"
 #include "screens/Gallery.h"
 #include "screens/LocalServer.h"
 #include "toolkit/Popup.h"
@@ -29,9 +30,13 @@ constexpr const char* HERO = R"({"c_level": 18, "c_skillPoint": 3, "c_actSkill":
 
 // What the local server answers to a request of a knight who has done a lot.
 std::string askAsVeteran(const std::string& request, const std::string& params = "{}") {
-    return askServer({.module = "characterInfo", .request = request, .params = params, .character = R"({
+    return askServer({.module = "characterInfo",
+                      .request = request,
+                      .params = params,
+                      .account = R"({"structures": {"1": 5, "2": 5, "3": 5}})",
+                      .character = R"({
         "level": 18, "badgeLevels": {"1": 20, "2": 7, "4": 12}, "skins": [9], "achievements":
-        {"ever": {"deeds": {"clear": 64, "build": 12, "friend": 1, "hotClear": 20}, "announced": [], "received": []}}})"});
+        {"ever": {"deeds": {"clear": 64, "friend": 1, "hotClear": 20}, "announced": [], "received": []}}})"});
 }
 
 void openTab(Gallery& gallery, Tab tab, const std::string& changes = HERO) {
@@ -113,20 +118,30 @@ const GalleryPage badgeBest("growth_badge_best", upgradeBadge<1>);
 template <Ticket TICKET>
 void useVoucher(Gallery& gallery) {
     const bool isForJobs = TICKET == Ticket::JobChange;
-    const std::string bag = isForJobs ? R"([{"no": 110, "slotNo": 1}, {"no": 11, "slotNo": 2}, {"no": 19, "slotNo": 3},
+    const std::string bag =
+        isForJobs ? R"([{"no": 110, "slotNo": 1}, {"no": 11, "slotNo": 2}, {"no": 13, "slotNo": 3, "enchant": 4},
         {"no": 22, "slotNo": 4}])"
-                                      : R"([{"no": 108, "slotNo": 1}])";
+                  : R"([{"no": 108, "slotNo": 1}])";
     gallery.enterVillage();
     const JsonDocument reply = JsonDocument::parse(askServer({.module = "common",
                                                               .request = "useConsumeItem",
                                                               .params = R"({"rNo": 600})",
                                                               .character = R"({"items": )" + bag + "}"}));
+    ItemSlots slots(28);
+    // The items of this one have the numbers that the answer names.
+    constexpr int KNIGHT = 5;
+    slots.read(JsonDocument::parse(describeItems(bag, KNIGHT)));
     openPopup(SelectItemTicketLayer::create(
-        TICKET, readRecords<Item>(reply[isForJobs ? "jobChangeItemList" : "selectItemTicket"]), 1));
+        TICKET, readRecords<Item>(reply[isForJobs ? "jobChangeItemList" : "selectItemTicket"]), 1, slots));
     gallery.run(1);
 }
 const GalleryPage materials("growth_voucher", useVoucher<Ticket::Materials>);
 const GalleryPage jobChange("growth_job_change", useVoucher<Ticket::JobChange>);
+const GalleryPage jobChangeQuestion("growth_job_change_question", [](Gallery& gallery) {
+    useVoucher<Ticket::JobChange>(gallery);
+    gallery.tapText(text("0957"));
+    gallery.run(1);
+});
 const GalleryPage nothingToChange("growth_job_change_empty", [](Gallery& gallery) {
     gallery.enterVillage();
     openPopup(SelectItemTicketLayer::create(Ticket::JobChange, {}, 1));
