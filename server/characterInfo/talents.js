@@ -1,11 +1,11 @@
 const round = (value) => Number(value.toFixed(2));
 
-/** Adds to the numbers of a record; "percent" makes what it deals, heals or takes stronger. */
+/** Adds to the numbers of a record; "percent" makes what it deals, heals or takes stronger, in whole points. */
 function changeNumbers(record, { percent, ...sums }) {
   const changed = { ...record };
   if (percent) {
     for (const name of ['value', 'factor'])
-      if (name in record) changed[name] = round((record[name] * (100 + percent)) / 100);
+      if (name in record) changed[name] = Math.round((record[name] * (100 + percent)) / 100);
   }
   for (const [name, sum] of Object.entries(sums)) changed[name] = round((record[name] ?? 0) + sum);
   return changed;

@@ -137,6 +137,8 @@ test('a talent says in both languages by how much it changes its skill', () => {
       const told = new Set(att_desc.match(/\d+(\.\d+)?/g).map(Number));
       assert.deepEqual(told, new Set(numbersIn([changes, extra])), `${att_no}: ${att_desc}`);
       assert.notDeepEqual(data.skillAt(att_skillNo, 3, att_no), data.skillAt(att_skillNo, 3), att_desc);
+      const dealt = data.skillAt(att_skillNo, 3, att_no).options.flatMap(({ value }) => value ?? []);
+      assert.ok(dealt.every(Number.isInteger), `${att_no}: ${dealt}`);
       const { options } = data.skillAt(att_skillNo, 3);
       for (const [key, change] of Object.entries(changes))
         if (typeof change === 'object')
