@@ -219,14 +219,19 @@ float onTile(const Spot& spot) {
     return smoothstep(1, 0.8f, std::abs(spot.x) + std::abs(spot.y));
 }
 
+// Ground that reaches into the tiles around it, so that several of them are one: lights add up to the whole.
+float onGround(const Spot& spot) {
+    return std::max(0.0f, 1 - std::abs(spot.x + spot.y)) * std::max(0.0f, 1 - std::abs(spot.x - spot.y));
+}
+
 float lightBurningTile(const Spot& spot) {
     return 2.8f * onTile(spot) * smoothstep(0.4f, 0.78f, stream(spot, spot.x * 2.5f, spot.y * 2, 0, 1.5f));
 }
 
 float lightFrozenTile(const Spot& spot) {
-    const float cracks = smoothstep(0.6f, 0.86f, ridges(spot.x * 1.5f, spot.y * 1.5f, spot.seed, 4));
-    const float glint = bell(spot.x + spot.y - std::lerp(-2.2f, 2.2f, spot.time), 0.16f);
-    return onTile(spot) * (0.45f + cracks + 0.7f * glint);
+    const float cracks = smoothstep(0.6f, 0.86f, ridges(spot.x * 3, spot.y * 3, spot.seed, 4));
+    const float glint = bell(spot.x + spot.y - std::lerp(-1.1f, 1.1f, spot.time), 0.08f);
+    return onGround(spot) * (0.55f + 1.3f * cracks + 0.9f * glint);
 }
 
 float lightBlessedTile(const Spot& spot) {
@@ -267,20 +272,20 @@ float lightMist(const Spot& spot) {
 // Lightning that jumps about on the ground.
 float lightChargedTile(const Spot& spot) {
     const float frame = std::floor(spot.time * 6) * 5;
-    const float jumps = smoothstep(0.72f, 0.9f, ridges(spot.x * 1.8f + frame, spot.y * 1.8f, spot.seed, 3));
-    return onTile(spot) * (0.3f + 2.6f * jumps);
+    const float jumps = smoothstep(0.72f, 0.9f, ridges(spot.x * 3 + frame, spot.y * 3, spot.seed, 3));
+    return onGround(spot) * (0.35f + 4 * jumps);
 }
 
 float lightThornyTile(const Spot& spot) {
     Random random(spot.seed);
-    float light = 0.5f * onTile(spot);
-    for (int i = 0; i < 11; ++i) {
-        const float x = random.between(-0.62f, 0.62f), foot = random.between(-0.3f, 0.8f) * (0.95f - std::abs(x));
-        const float up = (foot - spot.y) / random.between(0.5f, 0.85f);
+    float light = 0.4f * onGround(spot);
+    for (int i = 0; i < 12; ++i) {
+        const float x = random.between(-0.5f, 0.5f), foot = random.between(-0.4f, 0.45f) * (1 - std::abs(x));
+        const float up = (foot - spot.y) / random.between(0.3f, 0.5f);
         if (up < 0 || up > 1) continue;
-        const float sway = 0.08f * std::sin(spot.time * TURN + x * 9) * up + 0.2f * x * up;
-        light =
-            std::max(light, smoothstep(0.1f, 0.06f, std::abs(spot.x - x - sway) / (1.1f - up)) * (0.6f + 0.6f * up));
+        const float sway = 0.04f * std::sin(spot.time * TURN + x * 18) * up + 0.3f * x * up;
+        const float thorn = smoothstep(0.05f, 0.03f, std::abs(spot.x - x - sway) / (1.1f - up));
+        light = std::max(light, thorn * (0.7f + 0.5f * up));
     }
     return light;
 }
@@ -288,15 +293,15 @@ float lightThornyTile(const Spot& spot) {
 // Mud or poison with bubbles that swell and burst.
 float lightBubblingTile(const Spot& spot) {
     Random random(spot.seed);
-    float light = 0.75f + 0.3f * stream(spot, spot.x * 2, spot.y * 2, 0.6f, 0);
-    for (int i = 0; i < 7; ++i) {
-        const float x = random.between(-0.6f, 0.6f), y = random.between(-0.5f, 0.5f) * (1 - std::abs(x));
-        const float life = std::fmod(random.unit() + spot.time, 1.0f), size = 0.05f + 0.13f * life;
-        const float r = std::hypot(spot.x - x, (spot.y - y) * 0.7f);
-        light += (1 - life) * (1.4f * bell(r - size, 0.025f) +
-                               bell(std::hypot(spot.x - x + size / 2, spot.y - y + size / 2), 0.03f));
+    float light = 0.7f + 0.5f * stream(spot, spot.x * 3, spot.y * 3, 0.6f, 0);
+    for (int i = 0; i < 5; ++i) {
+        const float x = random.between(-0.5f, 0.5f), y = random.between(-0.5f, 0.5f) * (1 - std::abs(x));
+        const float life = std::fmod(random.unit() + spot.time, 1.0f), size = 0.03f + 0.07f * life;
+        const float r = std::hypot(spot.x - x, (spot.y - y) * 0.9f);
+        light += (1 - life) * (1.6f * bell(r - size, 0.015f) +
+                               1.2f * bell(std::hypot(spot.x - x + size / 2, spot.y - y + size / 2), 0.02f));
     }
-    return onTile(spot) * light;
+    return onGround(spot) * light;
 }
 
 // Wind that turns over a spot.
@@ -317,6 +322,17 @@ float lightLiftingTile(const Spot& spot) {
     const float way = spot.y * 0.9f - std::abs(spot.x) * 0.8f + spot.time;
     const float arrows = smoothstep(0.35f, 0.7f, std::cos(way * TURN) * 0.5f + 0.5f);
     return onTile(spot) * (0.3f + 1.4f * arrows * smoothstep(0.75f, 0.4f, std::abs(spot.x)));
+}
+
+float lightShadow(const Spot& spot) {
+    return 0.7f * smoothstep(1, 0.2f, spot.radius());
+}
+
+// A whirl in the ground that draws everything into its middle.
+float lightPortal(const Spot& spot) {
+    const float r = spot.radius();
+    const float arms = 0.5f + 0.5f * std::cos(spot.angle() * 3 + 5 * std::log(r + 0.08f) + spot.time * TURN);
+    return smoothstep(0.95f, 0.6f, r) * (0.5f + 1.5f * arms * arms + 1.8f * bell(r, 0.2f));
 }
 
 struct Look {
@@ -354,6 +370,8 @@ constexpr Look LOOKS[] = {
     {"lifting", lightLiftingTile},
     {"mist", lightMist},
     {"whirl", lightWhirl},
+    {"shadow", lightShadow},
+    {"portal", lightPortal},
 };
 
 }  // namespace

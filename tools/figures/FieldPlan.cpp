@@ -17,7 +17,7 @@ FieldPlan::FieldPlan(std::istream& input) {
     coverMarks();
 }
 
-// Where a place is marked, a path goes on that comes from two sides.
+// Where a place is marked, a path goes on that leads straight over it.
 void FieldPlan::coverMarks() {
     constexpr std::string_view GROUND = " .:#~";
     for (int line = 0; line < LINES; ++line) {
@@ -25,11 +25,10 @@ void FieldPlan::coverMarks() {
         for (int column = 0; column < static_cast<int>(cells.size()); ++column) {
             char& cell = cells[static_cast<size_t>(column)];
             if (GROUND.find(cell) != std::string_view::npos) continue;
-            int paths = 0;
-            for (const int side : {-1, 1}) {
-                for (const int step : {-1, 1}) paths += at(column + side, line + step) == ':' ? 1 : 0;
-            }
-            cell = paths >= 2 ? ':' : '.';
+            const auto leadsOn = [&](int side) {
+                return at(column - side, line - 1) == ':' && at(column + side, line + 1) == ':';
+            };
+            cell = leadsOn(-1) || leadsOn(1) ? ':' : '.';
         }
     }
 }
