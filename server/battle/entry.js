@@ -1,5 +1,6 @@
 import { characterForClient } from '../characterInfo/characters.js';
 import { forClient, numberList } from '../gameData.js';
+import { itemRecord } from '../goods/items.js';
 import { membershipRecord } from '../guild/records.js';
 import { buffRecord } from './buffs.js';
 import { coolTimeRecords } from './coolTimes.js';
@@ -78,11 +79,7 @@ export function characterDetail(battle, member, data) {
     y: unit.y,
     buffInfo: buffsOf(battle, unit),
     skillList: changedSkills(unit, data),
-    itemList: member.items.map(({ slotNo, no, count }) => ({
-      ...forClient(data.item(no)),
-      i_slotNo: slotNo,
-      i_cnt: count,
-    })),
+    itemList: member.items.map((item) => itemRecord(item, character.no, data)),
     coolTimeInfo: coolTimeRecords(battle, unit),
   };
 }

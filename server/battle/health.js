@@ -3,6 +3,9 @@ import { startRevival } from './revival.js';
 import { entryOf, isAlive, nameOf } from './units.js';
 import { sourceOf } from './vitals.js';
 
+/** Percent of the greatest anger that a monster feels, which its provoker gets on top. */
+const PROVOKED = 110;
+
 /**
  * Changes hit points and tells everybody: `changes` is a list of {unit, parts}, a part {valueType, value}.
  * Shields take their share first; whoever has none left dies.
@@ -54,12 +57,22 @@ function countDamage(battle, source, target, damage) {
 }
 
 /** Only the owner's client keeps the table; it reports it to the others. */
-export function addAggro(battle, character, monster, value, aggroType = 'normal') {
-  const amount = aggroType === 'normal' ? Math.ceil((value * character.stats.threat) / 100) : value;
-  const target = monster && { targetUnitType: 'M', targetUnitNo: monster.no };
-  const recUnitList = [{ ...entryOf(character), aggroType, value: amount, ...target, isEffect: 0 }];
-  battle.send({ type: '32', recUnitList }, { only: battle.owner });
+export function addAggro(battle, character, monster, value) {
+  const amount = Math.ceil((value * character.stats.threat) / 100);
+  battle.send({ type: '32', recUnitList: [aggroEntry(character, monster, 'normal', amount)] }, { only: battle.owner });
 }
+
+/** Draws a monster's anger, and everybody sees upon whom. */
+export function provoke(battle, character, monster) {
+  const recUnitList = [{ ...aggroEntry(character, monster, 'mostAggroPercent', PROVOKED), isEffect: 1 }];
+  battle.send({ type: '32', recUnitList });
+}
+
+const aggroEntry = (character, monster, aggroType, value) => ({
+  ...entryOf(character),
+  ...{ aggroType, value, isEffect: 0 },
+  ...(monster && { targetUnitType: 'M', targetUnitNo: monster.no }),
+});
 
 export function die(battle, unit) {
   unit.hp = 0;

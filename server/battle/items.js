@@ -1,38 +1,52 @@
-import { isReady } from '../goods/equipment.js';
+import { isReady, wornSlot } from '../goods/equipment.js';
+import { abilityOf } from '../goods/items.js';
 import { addBuff } from './buffs.js';
 import { coolDown, isCool, keyOfSlot } from './coolTimes.js';
 import { changeHp } from './health.js';
 import { isAlive, nameOf } from './units.js';
 import { changeMp } from './vitals.js';
 
-/** What a potion's group raises for a while; the others heal at once. */
-const BUFFS = { 3: 'attPer', 10: 'moveSpdUp' };
+const RUNE_SLOT = wornSlot({ i_part: 'RUNE' });
+const isRune = ({ slotNo }) => slotNo === RUNE_SLOT;
 
-/** The character's own quick slots. They stay in the battle's list when they are used up. */
+/** What a character has at hand: its quick slots, which stay in the battle's list when they are used up, and its rune. */
 export function quickSlots({ items }) {
-  return items.filter(isReady).map(({ rNo, slotNo, no, count }) => ({ rNo, slotNo, no, count }));
+  return items.filter((item) => isReady(item) || isRune(item)).map((item) => ({ ...item }));
 }
 
 export function useItem(battle, member, slotNo, store) {
   const { unit, character } = member;
   const slot = member.items.find((one) => one.slotNo === slotNo);
   if (!slot || slot.count < 1 || !isAlive(unit)) return;
-  const { hp, mp, value, time, buffGroup } = battle.data.item(slot.no).i_desc;
   if (!isCool(battle, unit, keyOfSlot(slotNo))) return;
-  if (!battle.isTutorial && !useUp(character, slot.rNo, store)) return;
-  slot.count -= 1;
-  restAlike(battle, member, buffGroup);
+  if (!isRune(slot)) {
+    if (!battle.isTutorial && !useUp(character, slot.rNo, store)) return;
+    slot.count -= 1;
+  }
+  restAlike(battle, member, slot);
   battle.send({ type: '9', ...nameOf(unit), itemSlotNo: slotNo, count: slot.count });
-  if (hp) changeHp(battle, unit, [{ unit, parts: [{ valueType: 'normalHeal', value: hp }] }]);
-  if (mp) changeMp(battle, unit, [{ unit, value: mp }]);
-  if (time) addBuff(battle, unit, unit, { type: 'ITEM', no: slot.no, optionKey: BUFFS[buffGroup], time, value });
+  help(battle, unit, battle.data.item(slot.no));
 }
 
-/** Potions of one kind rest together, however strong each is. */
-function restAlike(battle, { unit, items }, group) {
-  for (const { slotNo, no } of items) {
-    const { coolTime, buffGroup } = battle.data.item(no).i_desc;
-    if (buffGroup === group) coolDown(battle, unit, keyOfSlot(slotNo), coolTime);
+/** Does what the item's text says. A share is a percentage of the most that the unit can have. */
+function help(battle, unit, { i_no: no, i_desc }) {
+  const { hp = 0, hpShare = 0, mp = 0, mpShare = 0, optionKey, value, time } = i_desc;
+  const shareOf = (most, share) => Math.round((most * share) / 100);
+  const health = hp + shareOf(unit.maxHp, hpShare);
+  const mana = mp + shareOf(unit.maxMp, mpShare);
+  if (health) changeHp(battle, unit, [{ unit, parts: [{ valueType: 'normalHeal', value: health }] }]);
+  if (mana) changeMp(battle, unit, [{ unit, value: mana }]);
+  const amount = optionKey === 'shield' ? shareOf(unit.maxHp, value) : value;
+  if (optionKey) addBuff(battle, unit, unit, { type: 'ITEM', no, optionKey, time, value: amount });
+}
+
+/** Potions of one kind rest together, however strong each is. The smithy shortens a rune's rest. */
+function restAlike(battle, { unit, items }, used) {
+  const kindOf = ({ no }) => battle.data.item(no);
+  const groupOf = (item) => kindOf(item).i_desc.buffGroup ?? item;
+  for (const item of items.filter((one) => groupOf(one) === groupOf(used))) {
+    const seconds = isRune(item) ? abilityOf(item, kindOf(item)).full : kindOf(item).i_desc.coolTime;
+    coolDown(battle, unit, keyOfSlot(item.slotNo), seconds);
   }
 }
 

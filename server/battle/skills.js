@@ -1,7 +1,7 @@
 import { addTexts, Refusal } from '../refusal.js';
 import { addBuff, purify } from './buffs.js';
 import { coolDown, isCool, keyOfSkill } from './coolTimes.js';
-import { addAggro, changeHp } from './health.js';
+import { addAggro, changeHp, provoke } from './health.js';
 import { manaCost, rollBlow, rollHeal } from './rules.js';
 import { layTile } from './tiles.js';
 import { isAlive, nameOf } from './units.js';
@@ -122,7 +122,7 @@ function bless({ battle, caster, skill, hits, option }) {
     const share = option.factor ? Math.round((caster.stats.att * option.factor) / 100) : 0;
     const value = share ? Math.round((option.value ?? 0) + share) : option.value;
     addBuff(battle, unit, caster, { type: 'SKILL', no: skill.no, optionKey: option.key, time: option.time, value });
-    if (option.key === 'provoke' && unit.type === 'M') addAggro(battle, caster, unit, 110, 'mostAggroPercent');
+    if (option.key === 'provoke' && unit.type === 'M') provoke(battle, caster, unit);
   }
 }
 

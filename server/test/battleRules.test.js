@@ -151,6 +151,50 @@ test('potions of one kind rest together, also for who comes back, and death ends
   assert.deepEqual(drink(), [-100, -102]);
 });
 
+/** What the texts of potions and runes promise somebody who can have 2000 of everything. */
+const PROMISES = [
+  [/restores (\d+) (health|mana)/i, ([value, of]) => ({ [of]: value })],
+  [/restores (\d+)% of your (health|mana)/i, ([share, of]) => ({ [of]: share * 20 })],
+  [/raises attack by (\d+)% for (\d+) seconds/i, ([value, time]) => ({ attPer: [value, time] })],
+  [/raises movement speed by (\d+)% for (\d+) seconds/i, ([value, time]) => ({ moveSpdUp: [value, time] })],
+  [/absorbs damage of (\d+)% of your health for (\d+) seconds/i, ([share, time]) => ({ shield: [share * 20, time] })],
+];
+const promisesOf = (text) =>
+  PROMISES.map(([pattern, read]) => [text.match(pattern), read])
+    .filter(([match]) => match)
+    .map(([match, read]) => read(match.slice(1).map((word) => (/\d/.test(word) ? Number(word) : word))));
+
+test('potions and runes do what they say; a rune is never used up, and rests less when it is enchanted', () => {
+  const usable = data.items.filter((kind) => kind.i_type === 'USE' || kind.i_part === 'RUNE');
+  assert.deepEqual(new Set(usable.filter((kind) => kind.i_part === 'RUNE').map((kind) => kind.i_grade)).size, 5);
+  for (const { i_no: no, i_name: name, i_part: part, i_desc, i_baseAbil: rest } of usable) {
+    begin(1);
+    const [member] = heroes;
+    const { unit, character } = member;
+    const isRune = part === 'RUNE';
+    const item = { rNo: 1, no, count: 1, slotNo: isRune ? -9 : -100, ...(isRune && { enchant: 4 }) };
+    character.items = [item];
+    member.items = quickSlots(character);
+    Object.assign(unit, { maxHp: 2000, hp: 1000, maxMp: 2000, mp: 1000 });
+    const use = () => report(member, '9', 1, { ...idOf(unit), itemSlotNo: item.slotNo });
+    use();
+    const gains = { health: unit.hp - 1000, mana: unit.mp - 1000 };
+    for (const { optionKey, value, time } of unit.buffs.values()) gains[optionKey] = [value, time];
+    assert.deepEqual(gains, Object.assign({ health: 0, mana: 0 }, ...promisesOf(i_desc.desc)), name);
+    assert.equal(character.items.length, isRune ? 1 : 0, name);
+
+    const [{ coolTimeKey, coolTime }] = characterDetail(battle, member, data).coolTimeInfo;
+    assert.equal(coolTimeKey, `${item.slotNo}`);
+    assert.equal(coolTime, isRune ? rest - 4 : i_desc.coolTime, name);
+    news(member);
+    use();
+    assert.deepEqual(news(member), [], `${name} rests`);
+    now += coolTime * 1000;
+    use();
+    assert.equal(news(member, '9').length, isRune ? 1 : 0, name);
+  }
+});
+
 test('lasting effects protect, hurt once a second, and end in time', () => {
   begin(1);
   const [member] = heroes;
@@ -202,6 +246,19 @@ test('whatever talents make of a number, nobody is left with a part of a hit poi
     parts.map(({ value }) => value % 1 || 0),
     [0, 0],
   );
+});
+
+test('everybody sees whom a taunted monster turns on', () => {
+  const TAUNT = 7;
+  begin(2);
+  const [knight] = heroes;
+  Object.assign(knight.unit.skills, { [TAUNT]: 1 });
+  cast(knight, TAUNT, battle.boss);
+  for (const member of heroes) {
+    const [{ recUnitList }] = news(member, '32');
+    const [{ recNo, targetUnitNo, isEffect }] = recUnitList;
+    assert.deepEqual([recNo, targetUnitNo, isEffect], [knight.slot, battle.boss.no, 1]);
+  }
 });
 
 test('a spring waits for somebody who needs it', () => {
