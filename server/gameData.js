@@ -56,11 +56,11 @@ function skillForClient({ levels, ...skill }) {
   return { skill_effectData: {}, ...skill, skill_descList: JSON.stringify(table) };
 }
 
-/** The client finds an effect only when the list is as long as its number. */
-function fillGaps(effects) {
-  const last = Math.max(...effects.map((effect) => effect.effect_no));
-  const byNumber = new Map(effects.map((effect) => [effect.effect_no, effect]));
-  return Array.from({ length: last }, (_, i) => byNumber.get(i + 1) ?? { effect_no: i + 1 });
+/** The client finds an effect or a terrain only when the list is as long as its number, which is the member `key`. */
+function fillGaps(records, key, nothing = {}) {
+  const last = Math.max(...records.map((record) => record[key]));
+  const byNumber = new Map(records.map((record) => [record[key], record]));
+  return Array.from({ length: last }, (_, i) => byNumber.get(i + 1) ?? { [key]: i + 1, ...nothing });
 }
 
 /** The game's reference data in one language: what the files in data/ hold, and the document that clients load. */
@@ -123,8 +123,8 @@ export class GameData {
       chapterList: read('chapters').map(forClient),
       dungeonList: this.dungeons.map(forClient),
       monsterSimpleList: this.monsters.map(forClient),
-      effectList: fillGaps(read('effects')),
-      terrainList: this.terrains.map(forClient),
+      effectList: fillGaps(read('effects'), 'effect_no'),
+      terrainList: fillGaps(this.terrains, 't_no', { t_effectData: {} }).map(forClient),
       hotTime: read('hotTimes'),
       ...Object.fromEntries(this.fringExpLists.map((list, i) => [`fring${i + 1}List`, list])),
     };

@@ -122,8 +122,12 @@ export class Battle {
     KINDS.forEach((letter, i) => {
       for (const cell of this.ground.places[letter] ?? []) this.#addMonster(no++, kinds[i % kinds.length], cell);
     });
-    for (const [sign, no] of Object.entries(TERRAINS))
-      this.ground.places[sign]?.forEach((cell, i) => layTerrain(this, no > 0 ? no : SPRINGS[i % SPRINGS.length], cell));
+    for (const [sign, no] of Object.entries(TERRAINS)) {
+      const cells = this.ground.places[sign];
+      if (!cells) continue;
+      const kinds = no > 0 ? [no] : SPRINGS;
+      kinds.forEach((kind, i) => layTerrain(this, kind, cells.filter((_, at) => at % kinds.length === i)));
+    }
   }
 
   #addMonster(no, kind, cell) {

@@ -1,5 +1,6 @@
 import { addBuff, EARLY_MS } from './buffs.js';
 import { changeHp } from './health.js';
+import { distance } from './path.js';
 import { rollHeal } from './rules.js';
 import { isAlive, nameOf } from './units.js';
 import { changeMp } from './vitals.js';
@@ -8,6 +9,8 @@ const FOR_EVER = 7200; // seconds; no battle lasts longer than one hour
 const ACTS_EVERY_MS = 1000;
 /** Who steps off a stone counts for this long. */
 const STONE_SECONDS = 1.5;
+const SHORTEST_LEAP = 2;
+const PORTAL = 22;
 const HARMFUL = ['tileFire', 'liberty'];
 
 /**
@@ -28,30 +31,39 @@ const EFFECTS = {
     changeHp(battle, tile.sender, [{ unit, parts: [part] }]);
   },
   speedTotem: (use) => blessOnTile(use, 'speedTotem', 2),
-  TERRAIN1: burn,
-  TERRAIN2: burn,
-  TERRAIN3: (use) => blessOnTile(use, 'moveSpdDown', 2, 30),
+  TERRAIN1: hurtOnTile,
+  TERRAIN2: hurtOnTile,
+  TERRAIN3: (use) => blessOnTile(use, 'moveSpdDown', 2),
   TERRAIN4: (use) => blessOnTile(use, 'moveSpdDown', 2),
-  TERRAIN5: (use) => blessOnTile(use, 'dotDmgM', 4),
+  TERRAIN5: (use) => blessOnTile(use, 'dotDmgM', 4, shareOf(use.unit.maxHp, use.tile)),
   TERRAIN6: (use) => blessOnTile(use, undefined, 2.5),
-  TERRAIN7: burn,
+  TERRAIN7: hurtOnTile,
   TERRAIN8: burn,
   TERRAIN9: throwAside,
   TERRAIN10: (use) => blessOnTile(use, 'moveSpdUp', 4),
   TERRAIN11: ({ battle, tile, unit }) => {
     if (unit.hp === unit.maxHp) return false;
-    const value = Math.round((unit.maxHp * tile.value) / 100);
-    changeHp(battle, null, [{ unit, parts: [{ valueType: 'normalHeal', value }] }]);
+    changeHp(battle, null, [{ unit, parts: [{ valueType: 'normalHeal', value: shareOf(unit.maxHp, tile) }] }]);
   },
   TERRAIN12: ({ battle, tile, unit }) => {
     if (unit.mp === unit.maxMp) return false;
-    changeMp(battle, null, [{ unit, value: Math.round((unit.maxMp * tile.value) / 100) }]);
+    changeMp(battle, null, [{ unit, value: shareOf(unit.maxMp, tile) }]);
   },
-  TERRAIN22: travel,
+  [`TERRAIN${PORTAL}`]: travel,
 };
 
+/** A terrain is as strong for everybody: its value is a percentage. */
+const shareOf = (most, { value }) => Math.max(1, Math.round((most * value) / 100));
+
 function burn({ battle, tile, unit }) {
-  changeHp(battle, tile.sender, [{ unit, parts: [{ valueType: 'normalDmg', value: -tile.value }] }]);
+  const damage = tile.type === 'TERRAIN' ? shareOf(unit.maxHp, tile) : tile.value;
+  changeHp(battle, tile.sender, [{ unit, parts: [{ valueType: 'normalDmg', value: -damage }] }]);
+}
+
+/** The effect that comes with it is how the player hears and sees what hurts. */
+function hurtOnTile(use) {
+  blessOnTile(use, undefined, 1.5);
+  burn(use);
 }
 
 function blessOnTile({ battle, tile, unit }, optionKey, time, value = tile.value) {
@@ -63,7 +75,7 @@ function throwAside({ battle, tile, unit }) {
   const random = () => Math.round((battle.random() * 2 - 1) * tile.value);
   for (let i = 0; i < 10; i++) {
     const cell = { x: unit.x + random(), y: unit.y + random() };
-    if (!battle.ground.isFree(cell)) continue;
+    if (distance(unit, cell) < SHORTEST_LEAP || !battle.ground.isFree(cell)) continue;
     battle.place(unit, cell);
     return addBuff(battle, unit, null, { type: 'TERRAIN', no: tile.no, time: 0.5, ...cell });
   }
@@ -92,13 +104,17 @@ export function layTile(battle, sender, tile) {
   battle.send({ type: '34', tileObjectList: [tileRecord(battle, laid)] });
 }
 
-export function layTerrain(battle, terrainNo, cell) {
+/** All cells of a kind are one thing, so that nobody feels it more often by walking on; but not what acts cell by cell. */
+export function layTerrain(battle, terrainNo, cells) {
   const {
     t_value: value,
     t_range: range,
+    t_interval: interval,
     t_isConsume: isConsumed,
   } = battle.data.terrains.find((one) => one.t_no === terrainNo);
-  layTile(battle, null, { type: 'TERRAIN', no: terrainNo, time: FOR_EVER, value, range, isConsumed, cells: [cell] });
+  const isDivided = isConsumed || interval > 0 || terrainNo === PORTAL;
+  for (const part of isDivided ? cells.map((cell) => [cell]) : [cells])
+    layTile(battle, null, { type: 'TERRAIN', no: terrainNo, time: FOR_EVER, value, range, isConsumed, cells: part });
 }
 
 export function tileRecord(battle, tile, kind = 'ADD') {

@@ -1,7 +1,8 @@
 /**
  * One battle for a client that stands on the other side of the pipe: `node soloBattle.js JOB DUNGEON [LEVEL [MAPS]]`.
  * With a level, the hero stands beside the boss, who has lost most of its strength.
- * Prints the game data, then the battle's detail. Each line that comes in is a request; "TICK ms" moves the clock.
+ * Prints the game data, then the battle's detail. Each line that comes in is a request; "TICK ms" moves the clock, and
+ * "PUT x y" the hero.
  * What the server sends is printed a message a line, with an empty line after the detail and after each tick.
  */
 import { createInterface } from 'node:readline';
@@ -24,7 +25,8 @@ const store = new Store();
 const data = new GameData('kr', store);
 const battles = new Battles(store, { clock: () => now, maps });
 const { skill_no: skillNo } = data.skills.find((skill) => skill.skill_useJob === job && skill.skill_type === 'ACTIVE');
-const [skills, items] = [{ [skillNo]: 1 }, startingItems(job, data, store)];
+const FAINT_RUNE = { no: 33, count: 1, slotNo: -9 };
+const [skills, items] = [{ [skillNo]: 1 }, [...startingItems(job, data, store), FAINT_RUNE]];
 const character = newCharacter({ no: 1, slotNo: 1, name: 'Hero', job, skills, items, isNew: false });
 character.level = level;
 const account = { no: 7, id: 'hero', gold: 0, diamond: 0, characters: [character] };
@@ -51,6 +53,13 @@ for await (const line of createInterface({ input: process.stdin })) {
   if (line.startsWith('TICK ')) {
     now += Number(line.slice(5));
     endTurn();
+    continue;
+  }
+  if (line.startsWith('PUT ')) {
+    const [x, y] = line.slice(4).split(' ').map(Number);
+    member.battle.place(member.unit, { x, y });
+    member.battle.putBack(member.unit);
+    member.battle.flush();
     continue;
   }
   const request = JSON.parse(line.replace('#E#', ''));

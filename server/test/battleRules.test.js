@@ -285,12 +285,12 @@ test('a portal leads beside the next one, and one alone leads nowhere', () => {
   const at = { x: unit.x, y: unit.y };
   const exit = { x: at.x + 8, y: at.y };
   const recUnitList = [{ recUnitType: 'C', recNo: 0 }];
-  layTerrain(battle, 22, at);
+  layTerrain(battle, 22, [at]);
   const [{ key }] = [...battle.tiles.values()].slice(-1);
   const touch = () => report(heroes[0], '10', 1, { tileImpactList: [{ tileObjectKey: key, recUnitList }] });
   touch();
   assert.deepEqual([unit.x, unit.y, news(heroes[0], '36')], [at.x, at.y, []]);
-  layTerrain(battle, 22, exit);
+  layTerrain(battle, 22, [exit]);
   now += 1000;
   touch();
   const [{ x, y, valueType }] = news(heroes[0], '36');

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { readFileSync } from 'node:fs';
 import { test } from 'node:test';
-import { drawMap } from '../drawMap.js';
+import { drawMap, TERRAINS } from '../drawMap.js';
 import { readMap } from '../maps.js';
 
 const readData = (name) => JSON.parse(readFileSync(new URL(`../data/${name}.json`, import.meta.url), 'utf8'));
@@ -32,6 +32,17 @@ test('on every battlefield the party can reach each monster, and nobody can leav
       assert.ok(x - y > -15 && x - y < 70 && x + y > 68 && x + y < 124, `map ${imgNo}: open at ${cell}`);
     }
   }
+});
+
+test('each kind of ground lies in some dungeon', () => {
+  const enabled = dungeons.filter((dungeon) => dungeon.d_isEnable);
+  const signs = new Set(enabled.flatMap((dungeon) => Object.keys(readMap(dungeon.d_imgNo).places)));
+  for (const [sign, no] of Object.entries(TERRAINS)) assert.ok(signs.has(sign), `terrain ${no} lies nowhere`);
+  const springs = [11, 12];
+  assert.deepEqual(
+    readData('terrains').map((terrain) => terrain.t_no).filter((no) => !springs.includes(no)),
+    Object.values(TERRAINS).filter((no) => no > 0).sort((a, b) => a - b),
+  );
 });
 
 const SAVED = {

@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <limits>
+#include <map>
 #include <ostream>
 #include <set>
 #include <vector>
@@ -9,6 +10,7 @@
 #include "battle/unit/BattleReports.h"
 #include "model/Item.h"
 #include "model/Player.h"
+#include "model/TerrainNumbers.h"
 #include "support/ChildProcess.h"
 #include "support/game/BattleTest.h"
 #include "title/GameDocument.h"
@@ -82,16 +84,20 @@ protected:
         sent.clear();
         server.writeLine("TICK " + std::to_string(FRAME_TIME * 1000));
         listen([this](const std::string& message) {
-            noteSkills(message);
+            note(message);
             receive(message);
         });
         time += FRAME_TIME;
     }
 
-    void noteSkills(const std::string& message) {
+    void note(const std::string& message) {
         const JsonDocument document = JsonDocument::parse(message);
-        for (const JsonView item : document["mq"])
+        for (const JsonView item : document["mq"]) {
             if (item["skillType"].asText() == "startSkill") skills.insert(item["skillNo"].asInt());
+            const JsonView change = item["recUnitList"][0]["valueList"][0];
+            if (item["unitType"].asText() == "none" && change["valueType"].asText() == "normalDmg")
+                isHurtByNobody = true;
+        }
     }
 
     void chooseTarget() {
@@ -139,6 +145,7 @@ protected:
     BattleLayer* layer = nullptr;
     Hero* me = nullptr;
     std::set<int> skills;  // that were cast to the end
+    bool isHurtByNobody = false;
     float time = 0;
     float thirstyAt = 0;
 };
@@ -167,6 +174,67 @@ TEST_P(LastBossTest, UsesItsSkills) {
 INSTANTIATE_TEST_SUITE_P(Chapters, LastBossTest,
                          testing::Values(Fight{1, 3, 400, {159}}, Fight{1, 6, 400, {124}}, Fight{1, 9, 400, {155, 159}},
                                          Fight{1, 12, 400, {147, 155}}));
+
+class GroundTest : public WholeBattleTest {
+protected:
+    void put(Cell cell) { server.writeLine("PUT " + std::to_string(cell.x) + " " + std::to_string(cell.y)); }
+
+    std::map<int, Cell> findGrounds() const {
+        std::map<int, Cell> places;
+        for (const auto& tile : battle->getTileObjects()) places.emplace(tile->no, tile->cells.front());
+        return places;
+    }
+
+    // What becomes of a hero who stands there for some seconds.
+    std::string standOn(Cell cell) {
+        put(cell);
+        isHurtByNobody = false;
+        std::set<std::string> felt;
+        for (const float end = time + 8; time < end && felt.empty();) {
+            runFrame();
+            if (isHurtByNobody) felt.insert("hurt");
+            if (me->findBuff("moveSpdDown")) felt.insert("slower");
+            if (me->findBuff("moveSpdUp")) felt.insert("faster");
+            for (const auto& buff : me->getBuffList())
+                if (buff->key == "TERRAIN6") felt.insert("in the fog");
+            if (time > end - 7 && me->getCell() != cell) felt.insert("elsewhere");
+        }
+        return felt.empty() ? "as before" : *felt.begin();
+    }
+};
+
+TEST_P(GroundTest, DoesWhatItLooksLike) {
+    const std::map<int, std::string> FEELS{{1, "hurt"},    {2, "hurt"},       {3, "slower"},    {4, "slower"},
+                                           {5, "hurt"},    {6, "in the fog"}, {7, "hurt"},      {8, "hurt"},
+                                           {10, "faster"}, {9, "elsewhere"},  {22, "elsewhere"}};
+    std::map<int, Cell> grounds = findGrounds();
+    for (const int spring : {TERRAIN_HEALING_SPRING, TERRAIN_MANA_SPRING}) grounds.erase(spring);
+    EXPECT_FALSE(grounds.empty()) << "has none of its own";
+    for (const auto& [no, cell] : grounds) EXPECT_EQ(standOn(cell), FEELS.at(no)) << no;
+}
+
+INSTANTIATE_TEST_SUITE_P(Dungeons, GroundTest,
+                         testing::Values(Fight{1, 2, 60}, Fight{1, 3, 60}, Fight{1, 4, 60}, Fight{1, 5, 60},
+                                         Fight{1, 6, 60}, Fight{1, 7, 60}, Fight{1, 8, 60}, Fight{1, 9, 60},
+                                         Fight{1, 10, 60}, Fight{1, 11, 60}, Fight{1, 12, 60}));
+
+class RuneTest : public GroundTest {};
+
+TEST_P(RuneTest, HealsAndRests) {
+    constexpr int THORNS = 1;
+    constexpr int RUNE = -9;
+    put(findGrounds().at(THORNS));
+    while (me->getHp() > me->getMaxHp() * 3 / 4 && time < 60) runFrame();
+    const int before = me->getHp();
+    report::useQuickSlot(me->getId(), RUNE, 1);
+    runFrame();
+    EXPECT_GT(me->getHp(), before + me->getMaxHp() / 20);
+    const CoolTime* rest = battle->findCoolTime(std::to_string(RUNE));
+    ASSERT_TRUE(rest);
+    EXPECT_NEAR(rest->coolTime, 30, 0.5);
+}
+
+INSTANTIATE_TEST_SUITE_P(Knight, RuneTest, testing::Values(Fight{1, 2}));
 
 }  // namespace
 }  // namespace game

@@ -8,6 +8,7 @@
 #include "lib/TextFormat.h"
 #include "model/GameData.h"
 #include "model/Player.h"
+#include "model/TerrainNumbers.h"
 #include "screens/ShowBattle.h"
 #include "support/ChildProcess.h"
 #include "toolkit/Layout.h"
@@ -146,17 +147,24 @@ const GalleryPage symbols("battle_symbols", [](Gallery& gallery) {
     gallery.run(0.5f);
 });
 
-// Where nobody can walk on a battlefield of the local server, units included.
-const GalleryPage blocked("battle_blocked", [](Gallery& gallery) {
+// The battle of a new knight in a dungeon of the local server.
+BattleData* loadBattle(int dungeon) {
     loadGameData();
     Character* me = Character::create();
     me->setNo(1);
     player().setCharacter(me);
     BattleData* battle = BattleManager::getInstance()->createBattleData();
-    engine::ChildProcess server{{"node", engine::getProjectPath("server/support/soloBattle.js"), "1", "1", "1"}};
+    engine::ChildProcess server{
+        {"node", engine::getProjectPath("server/support/soloBattle.js"), "1", std::to_string(dungeon), "1"}};
     server.readLine();  // the game's data
     for (std::string line = server.readLine(); !line.empty(); line = server.readLine())
         battle->setBattleData(JsonDocument::parse(line));
+    return battle;
+}
+
+// Where nobody can walk on a battlefield, units included.
+const GalleryPage blocked("battle_blocked", [](Gallery& gallery) {
+    const BattleData* battle = loadBattle(1);
     BattleLayer* layer = showBattle(gallery);
     for (int x = 0; x < BattleGrid::WIDTH; ++x) {
         for (int y = 0; y < BattleGrid::HEIGHT; ++y) {
@@ -169,6 +177,34 @@ const GalleryPage blocked("battle_blocked", [](Gallery& gallery) {
     }
     gallery.run(0.3f);
 });
+
+// The hero stands before what its dungeon has on the ground, beside the springs.
+void showGround(Gallery& gallery, int dungeon) {
+    BattleData* battle = loadBattle(dungeon);
+    const auto& tiles = battle->getTileObjects();
+    const auto ground = std::ranges::find_if(
+        tiles, [](const auto& tile) { return tile->no != TERRAIN_HEALING_SPRING && tile->no != TERRAIN_MANA_SPRING; });
+    if (ground != tiles.end()) {
+        const std::vector<Cell>& cells = (*ground)->cells;
+        battle->getMyHero()->setCell(cells[cells.size() / 2] - Cell{3, 0});
+    }
+    BattleLayer* layer = showBattle(gallery);
+    for (const auto& tile : tiles)
+        if (tile->interval > 0) layer->getGround().letFall(tile->key, 0, 0.7f);
+    gallery.run(0.5f);
+}
+
+const GalleryPage thorns("battle_thorns", [](Gallery& gallery) { showGround(gallery, 2); });
+const GalleryPage rocks("battle_rocks", [](Gallery& gallery) { showGround(gallery, 3); });
+const GalleryPage mire("battle_mire", [](Gallery& gallery) { showGround(gallery, 4); });
+const GalleryPage fog("battle_fog", [](Gallery& gallery) { showGround(gallery, 5); });
+const GalleryPage springboard("battle_springboard", [](Gallery& gallery) { showGround(gallery, 6); });
+const GalleryPage poison("battle_poison", [](Gallery& gallery) { showGround(gallery, 7); });
+const GalleryPage portal("battle_portal", [](Gallery& gallery) { showGround(gallery, 8); });
+const GalleryPage lightning("battle_charged", [](Gallery& gallery) { showGround(gallery, 9); });
+const GalleryPage wind("battle_tailwind", [](Gallery& gallery) { showGround(gallery, 10); });
+const GalleryPage ice("battle_ice", [](Gallery& gallery) { showGround(gallery, 11); });
+const GalleryPage lava("battle_lava", [](Gallery& gallery) { showGround(gallery, 12); });
 
 const GalleryPage arena("battle_arena", [](Gallery& gallery) {
     BattleLayer* layer = showBattle(gallery, ARENA);

@@ -165,7 +165,8 @@ void showTalents(Gallery& gallery) {
         skill->setNo(no);
         rows.add(Sprite::create(skill->getBuffFileName()), "buff");
     }
-    for (const auto& terrain : gameData().getTerrains()) rows.add(Sprite::create(terrain->getBuffFileName()), "tile");
+    for (const auto& terrain : gameData().getTerrains())
+        if (!terrain->getDesc().empty()) rows.add(Sprite::create(terrain->getBuffFileName()), "tile");
     rows.next();
     auto* character = Character::create();
     for (int no = 1; no <= 20; ++no) {
