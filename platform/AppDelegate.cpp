@@ -80,9 +80,12 @@ bool AppDelegate::applicationDidFinishLaunching() {
     openDoors();
     startSession();
 
-    javaEvents().productInfo = [](const std::string& prices) { store().setPrices(JsonDocument::parse(prices)); };
+    javaEvents().productInfo = [](const std::string& prices) {
+        CashManager::receivePrices(JsonDocument::parse(prices));
+    };
     javaEvents().receipt = [](const StoreReceipt& receipt) { CashManager::getInstance()->buyCashItem(receipt); };
     CashManager::getInstance()->start();
+    store().requestPrices();
     javaEvents().facebookLogin = [](const std::string& id) { LoginManager::getInstance()->didFinishFacebookLogin(id); };
     javaEvents().gpgsLogin = [](const std::string& id) { LoginManager::getInstance()->didFinishGPGSLogin(id); };
     javaEvents().kakaoAnswer = [](const std::string& answer) { KakaoNativeExtension::getInstance()->onAnswer(answer); };

@@ -32,6 +32,7 @@ constexpr float BUTTON_SCALE = 0.95f;
 constexpr Size BONUS{44, 56};
 constexpr float BONUS_MARGIN = 5;
 constexpr float CAPTION_GAP = 3;
+constexpr float PRICE_MARGINS = 10;
 
 struct Sparkle {
     Vec2 place;  // from the middle of the diamonds, in parts of their picture
@@ -43,6 +44,12 @@ constexpr Sparkle SPARKLES[] = {
     {{0.05f, 0.3f}, 0.7f, 1.7f},
     {{0.32f, -0.1f}, 1.2f, 0.9f},
 };
+
+// A store that has said nothing yet tells the price before it takes any money.
+std::string getPriceText(const CashProduct& product) {
+    const std::string price = product.getPrice();
+    return price.empty() ? text("0143") : price;
+}
 
 }  // namespace
 
@@ -76,6 +83,7 @@ bool CashCard::init(const CashCardOptions& options) {
                                          .button = {118.3f, 30},
                                          .buttonY = 26};
     const Layout& layout = options.isLarge ? LAYOUT_LARGE : LAYOUT_SMALL;
+    _product = options.product;
     setContentSize(layout.size);
     addAt(this, NinePatch::create("popup4.png", layout.size), centreOf(this));
     makeDiamonds(options, layout);
@@ -87,6 +95,11 @@ bool CashCard::init(const CashCardOptions& options) {
 
 void CashCard::setBuyEnabled(bool enabled) {
     _buy->setTouchEnabled(enabled);
+}
+
+void CashCard::showPrice() {
+    _buy->setTitle(getPriceText(_product));
+    fitWidth(_buy->getTitleLabel(), _buy->getWidth() - PRICE_MARGINS);
 }
 
 void CashCard::makeDiamonds(const CashCardOptions& options, const Layout& layout) {
@@ -135,7 +148,7 @@ void CashCard::makeBuyButton(const CashCardOptions& options, const Layout& layou
     addAt(this, count, {getWidth() / 2, layout.countY}, ANCHOR_CENTER, 1);
     _buy = makeButton({.picture = "button3.png",
                        .size = layout.button,
-                       .text = options.product.price,
+                       .text = getPriceText(_product),
                        .fontSize = 12,
                        .font = FONT_BOLD,
                        .onClick = options.onClickBuy});

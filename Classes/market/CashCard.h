@@ -1,26 +1,14 @@
 #pragma once
 
 #include <functional>
-#include <string>
 
 #include "engine/scene/Node.h"
 #include "lib/Game.h"
-#include "model/Item.h"
+#include "market/CashProduct.h"
 
 namespace game {
 
 class RVKControlButton;
-
-// Diamonds that the store sells.
-struct CashProduct {
-    int pNo = 0;
-    std::string pId;
-    std::string name;
-    std::string price;  // as the player reads it
-    int64_t diamonds = 0;
-    int bonusPercent = 0;
-    RefPtr<Item> bonusItem;  // number 0 when there is none
-};
 
 struct CashCardOptions {
     const CashProduct& product;
@@ -43,6 +31,7 @@ public:
 
     // Whether the product can be bought; the price keeps its look.
     void setBuyEnabled(bool enabled);
+    void showPrice();
 
 private:
     struct Layout;
@@ -52,6 +41,7 @@ private:
     void makeBonusItem(const CashCardOptions& options, const Layout& layout);
     void makeBuyButton(const CashCardOptions& options, const Layout& layout);
 
+    CashProduct _product;
     RVKControlButton* _buy = nullptr;
 };
 

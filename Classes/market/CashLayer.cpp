@@ -2,7 +2,6 @@
 
 #include "constants/Colours.h"
 #include "core/Deployment.h"
-#include "core/Store.h"
 #include "core/Texts.h"
 #include "core/WebPicture.h"
 #include "engine/storage/Settings.h"
@@ -41,16 +40,6 @@ constexpr struct {
     {2, false, {110.5f, 0}}, {3, false, {0, 110.5f}},
 };
 
-CashProduct readProduct(const JsonView& json) {
-    return {.pNo = json["p_no"].asInt(),
-            .pId = json["p_id"].asText(),
-            .name = json["p_name"].asText(),
-            .price = CashManager::getPrice(json),
-            .diamonds = json["p_diamond_cnt"].asInt64(),
-            .bonusPercent = json["p_diamond_percent"].asInt(),
-            .bonusItem = Item::create(json)};
-}
-
 }  // namespace
 
 CashLayer* CashLayer::create() {
@@ -72,13 +61,16 @@ void CashLayer::setButtonsEnabled(bool enabled) {
     for (CashCard* card : _cards) card->setBuyEnabled(enabled);
 }
 
+void CashLayer::showPrices() {
+    for (CashCard* card : _cards) card->showPrice();
+}
+
 void CashLayer::build() {
     hideChat();
     makePanel({.size = PANEL, .picture = ""});
     makeTitle();
     addAt(getPanel(), makeRefundButton(), REFUND);
-    // The store may have been out of reach when the game started.
-    if (store().getPrices().empty()) store().requestPrices();
+    askForPrices();
 }
 
 void CashLayer::ask() {
@@ -107,7 +99,7 @@ void CashLayer::onClosed(const ServerMessage& message) {
 
 void CashLayer::onProducts(const ServerMessage& message) {
     if (!_cards.empty()) return;
-    for (const JsonView product : message["itemList"]) _products.push_back(readProduct(product));
+    for (const JsonView product : message["itemList"]) _products.push_back(CashProduct::read(product));
     Node* frame = Node::create();
     frame->setContentSize(CARDS);
     addAt(getPanel(), frame, centreOf(getPanel()));

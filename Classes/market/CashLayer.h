@@ -19,6 +19,7 @@ public:
     static void openFromWallet();
 
     void setButtonsEnabled(bool enabled) override;
+    void showPrices() override;
 
     void onNetworkCallback(const ServerMessage& message) override;
 

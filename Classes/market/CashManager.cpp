@@ -89,13 +89,9 @@ void CashManager::start() {
                                                      [this](float) { confirmAgain(); });
 }
 
-std::string CashManager::getPrice(const JsonView& product) {
-    const std::string market = JNI::JNIManager::getMarketType();
-    if (market == "TSTORE" || market == "NSTORE") return product["price"].asText() + "원";
-    const auto& prices = store().getPrices();
-    const auto price = prices.find(product["p_id"].asText());
-    // The store tells it before it takes any money.
-    return price == prices.end() || price->second.empty() ? text("0143") : price->second;
+void CashManager::receivePrices(const JsonView& prices) {
+    store().setPrices(prices);
+    forEachSeller([](ProductSeller& seller) { seller.showPrices(); });
 }
 
 void CashManager::setPurchase(int pNo, const std::string& type, const std::string& pId) {

@@ -25,8 +25,8 @@ public:
     // they are answered.
     void start();
 
-    // What a product costs, as the player reads it.
-    static std::string getPrice(const JsonView& product);
+    // The store has said what its products cost, perhaps only now that they are on the screen.
+    static void receivePrices(const JsonView& prices);
     void setPurchase(int pNo, const std::string& type, const std::string& pId);
     // The store has ended a purchase. One that came to nothing has an empty receipt.
     void buyCashItem(const StoreReceipt& receipt);

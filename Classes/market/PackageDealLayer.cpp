@@ -42,6 +42,7 @@ void PackageDealLayer::offer() {
 
 void PackageDealLayer::build() {
     hideChat();
+    askForPrices();
 }
 
 // Without its contents there is nothing to close.
@@ -63,18 +64,15 @@ void PackageDealLayer::onNoPackage(const ServerMessage&) {
 
 void PackageDealLayer::onPackage(const ServerMessage& message) {
     if (getPanel()) return;
-    const JsonView package = message["packageInfo"];
-    _pNo = package["p_no"].asInt();
-    _pId = package["p_id"].asText();
+    _product = CashProduct::read(message["packageInfo"]);
     makePanel({.size = PANEL, .picture = ""});
     makeBanner();
 
     NinePatch* offer = addAt(getPanel(), NinePatch::create("popup4.png", OFFER), {CENTRE, OFFER_Y});
     const float middle = OFFER.width / 2;
-    addAt(offer, makeLabel(package["p_name"].asText(), 15, COLOR_CREAM, SHADOW_LARGE, FONT_BOLD),
-          {middle, OFFER.height - 22});
-    addAt(offer, makeLabel(text("0676", CashManager::getPrice(package)), 11, COLOR_GOLD, SHADOW_MEDIUM),
-          {middle, OFFER.height - 42});
+    addAt(offer, makeLabel(_product.name, 15, COLOR_CREAM, SHADOW_LARGE, FONT_BOLD), {middle, OFFER.height - 22});
+    _price = addAt(offer, makeLabel("", 11, COLOR_GOLD, SHADOW_MEDIUM), {middle, OFFER.height - 42});
+    showPrices();
     makeItems(offer, readRecords<Item>(message["itemList"]));
     addAt(offer, makeLabel(text("0678"), 9, COLOR_SILVER), {middle, 49});
     _buy = makeButton({.picture = "button3.png",
@@ -88,6 +86,12 @@ void PackageDealLayer::onPackage(const ServerMessage& message) {
     addAt(getPanel(), makeLabel(text("0680"), 9, COLOR_CREAM, SHADOW_MEDIUM, FONT_BOLD), {CENTRE, 16});
     RVKControlButton* refund = makeRefundButton();
     addAt(getPanel(), refund, {CENTRE + (OFFER.width - refund->getWidth()) / 2, 16});
+}
+
+// Until the store has said it, there is none to praise.
+void PackageDealLayer::showPrices() {
+    const std::string price = _product.getPrice();
+    if (_price && !price.empty()) _price->setText(text("0676", price));
 }
 
 void PackageDealLayer::makeBanner() {
@@ -115,7 +119,7 @@ void PackageDealLayer::makeItems(Node* panel, const std::vector<RefPtr<Item>>& i
 void PackageDealLayer::buy() {
     _isOrdered = true;
     setButtonsEnabled(false);
-    CashManager::getInstance()->setPurchase(_pNo, JNI::JNIManager::getMarketType(), _pId);
+    CashManager::getInstance()->setPurchase(_product.pNo, JNI::JNIManager::getMarketType(), _product.pId);
 }
 
 void PackageDealLayer::setButtonsEnabled(bool enabled) {

@@ -1,11 +1,14 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
+#include "market/CashProduct.h"
 #include "market/ProductSeller.h"
-#include "model/Item.h"
 #include "toolkit/Popup.h"
+
+namespace engine {
+class Label;
+}
 
 namespace game {
 
@@ -19,6 +22,7 @@ public:
     static void offer();
 
     void setButtonsEnabled(bool enabled) override;
+    void showPrices() override;
     void onPurchased() override;
     void onNetworkCallback(const ServerMessage& message) override;
 
@@ -34,8 +38,8 @@ private:
     void makeItems(Node* panel, const std::vector<RefPtr<Item>>& items);
     void buy();
 
-    int _pNo = 0;
-    std::string _pId;
+    CashProduct _product;
+    Label* _price = nullptr;
     RVKControlButton* _buy = nullptr;
     bool _isOrdered = false;
 };

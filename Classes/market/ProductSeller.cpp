@@ -1,6 +1,7 @@
 #include "market/ProductSeller.h"
 
 #include "core/Deployment.h"
+#include "core/Store.h"
 #include "engine/action/Action.h"
 #include "platform/JNIManager.h"
 #include "toolkit/RVKControlButton.h"
@@ -12,6 +13,10 @@ constexpr Size SIZE{18, 18};
 constexpr float SECONDS = 0.25f;
 
 }  // namespace
+
+void ProductSeller::askForPrices() {
+    if (store().getPrices().empty()) store().requestPrices();
+}
 
 RVKControlButton* makeRefundButton() {
     RVKControlButton* button = makeButton({.picture = "btn_info3.png", .size = SIZE, .onClick = [] {

@@ -10,8 +10,14 @@ class ProductSeller {
 public:
     virtual ~ProductSeller() = default;
     virtual void setButtonsEnabled(bool enabled) = 0;
+    // The store has said what it asks.
+    virtual void showPrices() = 0;
     // What was bought has arrived.
     virtual void onPurchased() {}
+
+protected:
+    // For a screen that opens: the store may have been out of reach when the game started.
+    static void askForPrices();
 };
 
 // Appears in a corner of such a screen and leads to the page that tells how to get one's money back.

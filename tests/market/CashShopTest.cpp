@@ -1,7 +1,11 @@
 #include "core/ServerAddresses.h"
+#include "core/Store.h"
+#include "core/Texts.h"
 #include "engine/render/NinePatch.h"
 #include "market/CashLayer.h"
 #include "market/CashManager.h"
+#include "market/PackageDealLayer.h"
+#include "support/FindText.h"
 #include "support/RunUntil.h"
 #include "support/game/EmptyScreenTest.h"
 #include "toolkit/Alert.h"
@@ -61,6 +65,23 @@ TEST_F(CashShopTest, OffersItsProductsAgainWhenAnOrderFails) {
         root->findChild<Alert>()->removeFromParent();
         run(0.5f);
     }
+}
+
+// The store may take its time at the start of the game, or have been out of reach.
+TEST_F(CashShopTest, ShowsPricesThatComeLate) {
+    store().setPrices(JsonDocument::parse("{}"));
+    open();
+    answer("getCashShopInfo", PRODUCTS);
+    auto* offer = PackageDealLayer::create();
+    root->addChild(offer);
+    answer("getPackageDealInfo",
+           R"({"packageInfo": {"p_no": 101, "p_id": "rvk_package_1"}, "itemList": [{"i_no": 8}]})");
+    EXPECT_TRUE(findText(shop, text("0143")));
+
+    CashManager::receivePrices(JsonDocument::parse(R"({"rvk_diamond_2": "$ 2", "rvk_package_1": "$ 5"})"));
+    EXPECT_TRUE(findText(shop, "$ 2"));
+    EXPECT_TRUE(findText(offer, text("0676", "$ 5")));
+    store().setPrices(JsonDocument::parse("{}"));
 }
 
 TEST_F(CashShopTest, KeepsAReceiptUntilItIsAnswered) {
