@@ -19,6 +19,7 @@ enum class ScreenRole {
     Village,
     DungeonLobby,
     Room,
+    ArenaRoom,
     EnterBattle,
     BattleScene,
     Battle,

@@ -21,6 +21,8 @@ public:
     // The first one of that role, or null.
     Screen* find(ScreenRole role) const;
     bool isOpen(const Screen* screen) const;
+    // Of a party or of the arena.
+    bool isRoomOpen() const { return find(ScreenRole::Room) || find(ScreenRole::ArenaRoom); }
     // Calls each of them; those that leave meanwhile are skipped, and those that come.
     void forEach(const std::function<void(Screen&)>& call) const;
 

@@ -25,6 +25,8 @@ public:
 
     bool init(ArenaRoomLayerOptions options);
 
+    ScreenRole getRole() const override { return ScreenRole::ArenaRoom; }
+
 protected:
     void build() override;
     void refreshPlace(int place) override;

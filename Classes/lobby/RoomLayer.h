@@ -27,6 +27,7 @@ public:
 
     bool init(RoomLayerOptions options);
 
+    ScreenRole getRole() const override { return ScreenRole::Room; }
     void onTouchEnded(Touch* touch) override;
     void onNetworkCallback(const ServerMessage& message) override;
     void onNotification(const ServerMessage& message) override;

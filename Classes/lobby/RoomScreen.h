@@ -15,7 +15,6 @@ class ChatLayer;
 // battle will be.
 class RoomScreen : public Popup {
 public:
-    ScreenRole getRole() const override { return ScreenRole::Room; }
     void onNetworkCallback(const ServerMessage& message) override;
     void onReconnect() override { _room->resume(); }
 

@@ -138,8 +138,7 @@ void leaveUnseenRoom(const ServerMessage& message) {
     const bool isEntered = message.is(KEY_ENTER_ROOM);
     // The lobby enters its new room by itself.
     const bool isCreated = message.is(KEY_CREATE_ROOM) && !screens().find(ScreenRole::DungeonLobby);
-    if ((isEntered || isCreated) && message.isSuccess() && isRoot(ScreenRole::Village) &&
-        !screens().find(ScreenRole::Room))
+    if ((isEntered || isCreated) && message.isSuccess() && isRoot(ScreenRole::Village) && !screens().isRoomOpen())
         request::exitRoom();
 }
 

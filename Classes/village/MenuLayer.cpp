@@ -85,7 +85,7 @@ void MenuLayer::build() {
 }
 
 void MenuLayer::onExit() {
-    if (!screens().find(ScreenRole::Room)) ChatWindow::moveTo(0);
+    if (!screens().isRoomOpen()) ChatWindow::moveTo(0);
     Screen::onExit();
 }
 

@@ -141,7 +141,7 @@ void VillageScene::ask() {
         request::getInviteList();
         if (_awaitsRoom) {
             request::getRoomInfo();
-        } else if (!screens().find(ScreenRole::Room)) {
+        } else if (!screens().isRoomOpen()) {
             // One that was made as the connection broke would wait for the player.
             request::exitRoom();
         }

@@ -58,6 +58,7 @@ TEST_F(LifeCycleTest, TheLengthOfThePauseDecidesAboutTheConnection) {
         {-5, {Village}, STAYS},
         {60, {Village, DungeonLobby}, CLOSES},
         {60, {Room, Village}, CLOSES},
+        {60, {Village, ArenaRoom}, REOPENS},
         {60, {BattleScene, Battle}, CLOSES},
         {60, {Village, Other}, REOPENS},
         {60, {Title}, STAYS},

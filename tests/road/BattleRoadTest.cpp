@@ -126,6 +126,9 @@ TEST_F(BattleRoadTest, FightsInTheArena) {
     gamer.tapTextKey("0821");
     ASSERT_TRUE(gamer.waitFor([this] { return findInRoom("0361") != nullptr; }));
     gamer.saveScreenshot("arena room");
+    gamer.stayAway(30);
+    ASSERT_TRUE(gamer.waitForTextKey("0712"));
+    ASSERT_TRUE(findInRoom("0361")) << "the room has waited for the player";
     gamer.tap(findInRoom("0361"));
     ASSERT_NO_FATAL_FAILURE(enterBattle());
     EXPECT_EQ(battleData()->getAllHeroes().size(), 3u);

@@ -276,6 +276,12 @@ void Gamer::pressBackKey() {
     run(0.4f);
 }
 
+void Gamer::stayAway(int seconds) {
+    _game.applicationDidEnterBackground();
+    Clock::setForTest(Clock::getMilliseconds() + seconds * int64_t{1000});
+    _game.applicationWillEnterForeground();
+}
+
 std::string Gamer::post(const std::string& path, const std::string& body) const {
     bool done = false;
     std::string answer;

@@ -68,6 +68,8 @@ public:
     bool tapTextKey(const char* key);
     void type(EditBox* box, const std::string& words);
     void pressBackKey();
+    // Looks at another app for so long.
+    void stayAway(int seconds);
 
     // Makes the server's next answer to a request go wrong: `{"on": "enterGame", "silent": true}`.
     void breakServer(const std::string& fault) const { post("/test/fault", fault); }
