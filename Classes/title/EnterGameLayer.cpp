@@ -163,6 +163,7 @@ void EnterGameLayer::checkPatchVer() {
     if (_patchesStarted++ == 0) {
         SoundManager::playSound(CHANNEL_BGM, "bgm_prologue.mp3", true);
         _prologueMusic = true;
+        _isNewcomer = installed == 0;
         PrologueView::loadAhead(this, [this] {
             _background->removeChildByTag(TAG_INTRO);
             _background->addChild(PrologueView::create(_background->getContentSize()), 5);
@@ -217,7 +218,7 @@ void EnterGameLayer::waitForTouch() {
     _gauge = nullptr;
     _percentage = nullptr;
     _status->setText({});
-    if (!_prologueMusic) {
+    if (!_isNewcomer) {
         offerWayOn("touch to continue");
         return;
     }

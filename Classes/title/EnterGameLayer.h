@@ -82,6 +82,7 @@ private:
     bool _hasShared = false;  // one of the badges
     bool _chaptersFirst = false;
     bool _prologueMusic = false;
+    bool _isNewcomer = false;
     bool _waitsForTouch = false;
 };
 
