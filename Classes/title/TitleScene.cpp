@@ -48,10 +48,6 @@ constexpr float HOLD_STEP = 0.1f;
 constexpr float HOLD_PATCH = 1;
 constexpr float HOLD_CREDIT = 2;
 
-bool isOlder(const std::string& version, const std::string& other) {
-    return versionNumbers(version) < versionNumbers(other);
-}
-
 bool contains(const Label* label, Vec2 stagePoint, float margin) {
     Rect box = label->getBoundingBox();
     box.size = {box.size.width + margin, box.size.height + margin};
@@ -271,13 +267,13 @@ void TitleScene::onVersion(const HttpResponse& response) {
     if (const JsonView key = reply["key"]) messageKey().set(key.asText());
     const std::string required = reply["reqVersion"].asText();
     store().offersFreeDiamonds = false;
-    store().isInReview = isOlder(required, JNI::JNIManager::getAppVersion());
+    store().isInReview = versionNumbers(required) < versionNumbers(JNI::JNIManager::getAppVersion());
     checkVersion(required, reply["serverCheckInfo"].asText());
 }
 
 void TitleScene::checkVersion(const std::string& required, const std::string& message) {
     removeConnectingLabel();
-    const bool needsUpdate = isOlder(JNI::JNIManager::getAppVersion(), required);
+    const bool needsUpdate = isAppOlderThan(required);
     Settings::getInstance()->setBool("NEEDUPDATE", needsUpdate);
     Settings::getInstance()->flush();
     if (!needsUpdate && message.empty()) {
