@@ -6,6 +6,8 @@ addTexts({
     kr: '자리를 비운 파티원이 있어 시작하지 못했어요.',
     en: 'Someone has left, so the battle did not start.',
   },
+  hasJoined: { kr: '님이 들어왔어요.', en: ' has joined.' },
+  hasLeft: { kr: '님이 나갔어요.', en: ' has left.' },
 });
 
 /** As the clients name what a member does. */
@@ -77,6 +79,7 @@ export class Room {
     this.members.push(member);
     if (!this.owner) this.#makeOwner(member);
     this.tell({ sKey: 'enterRoomOfOtherUser', userInfo: memberRecord(member) }, member);
+    this.say((language) => character.name + textFor('hasJoined', language), { except: member });
     return member;
   }
 
@@ -85,6 +88,7 @@ export class Room {
     this.cancelStart();
     if (this.owner === member) this.passOn();
     this.tell({ sKey: 'exitRoomOfOtherUser', userInfo: { cNo: member.character.no } });
+    this.say((language) => member.character.name + textFor('hasLeft', language));
   }
 
   /** Back after a loss of the connection. */
@@ -116,6 +120,15 @@ export class Room {
   /** To all who have the room on their screen, but one. */
   tell(message, except = null) {
     for (const member of this.members) if (member !== except) tellMember(member, message);
+  }
+
+  /** A line in the chat of the same; `words` makes it for a language. */
+  say(words, { except, msgType = 'SYSTEM', ...more } = {}) {
+    for (const member of this.members) {
+      if (member === except || !member.player) continue;
+      const line = { cNo: 0, cName: 'SYSTEM', msgType, msg: words(member.player.language), ...more };
+      tellMember(member, { mKey: 'common', sKey: 'chatMsg', ...line });
+    }
   }
 
   // Invitations.

@@ -13,6 +13,8 @@ addTexts({
   placeTaken: { kr: '이미 주인이 있는 자리예요.', en: 'This place is already taken.' },
   notAllReady: { kr: '모두 준비해야 시작할 수 있어요.', en: 'Everyone must be ready before you can start.' },
   notInvited: { kr: '지금은 초대할 수 없는 상대예요.', en: 'This player cannot be invited right now.' },
+  dungeonChanged: { kr: '방장이 다른 던전을 골랐어요.', en: 'The leader has chosen another dungeon.' },
+  battleBegins: { kr: '전투가 곧 시작돼요!', en: 'The battle is about to begin!' },
   invitesYou: { kr: '님이 전투에 초대했어요.', en: ' invites you to a battle.' },
 });
 
@@ -134,6 +136,7 @@ export default {
     if (room.kind !== KINDS.normal) throw new Refusal('badRequest');
     rooms.check(owner, { kind: room.kind, dungeonNo: dNo });
     room.dungeonNo = dNo;
+    room.say((language) => textFor('dungeonChanged', language), { changeDNo: dNo });
     const { d_difficulty: difficulty, d_chapter: chapter } = data.dungeon(dNo);
     return share(owner, 'editDungeonInRoom', { difficulty, chapter, dNo });
   },
@@ -174,6 +177,7 @@ export default {
     const isReady = (member) => member.player && member.state === STATE.ready;
     if (room.invitations.length > 0 || !room.members.every(isReady)) throw new Refusal('notAllReady');
     rooms.checkParty(room);
+    room.say((language) => textFor('battleBegins', language), { msgType: 'COUNTDOWN' });
     return share(owner, 'inputStartBattleBtn', { count: room.start() });
   },
 

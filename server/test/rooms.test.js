@@ -112,6 +112,28 @@ test('a party meets, fights, and stands in the same room again', async () => {
   );
 });
 
+test('the chat of a room tells what happens there', async () => {
+  const [owner, friend] = [await join('owner1', { clearedDungeons: [1] }), await join('friend1')];
+  await gather(owner, friend);
+  const hear = async (client) => {
+    const { msgType, msg, changeDNo } = await client.receive('chatMsg');
+    return [msgType, msg.includes('friend1'), changeDNo];
+  };
+  assert.deepEqual(await hear(owner), ['SYSTEM', true, undefined]);
+  await owner.ask('editDungeonInRoom', { dNo: 2 });
+  assert.deepEqual(await hear(friend), ['SYSTEM', false, 2]);
+  await friend.ask('inputReadyBtn');
+  await owner.ask('inputStartBattleBtn');
+  assert.deepEqual(await hear(friend), ['COUNTDOWN', false, undefined]);
+  await friend.ask('exitRoom');
+  for (const expected of [
+    ['SYSTEM', false, 2],
+    ['COUNTDOWN', false, undefined],
+    ['SYSTEM', true, undefined],
+  ])
+    assert.deepEqual(await hear(owner), expected);
+});
+
 test('friends are invited behind locked places, and strangers stay outside', async () => {
   const [owner, friend, stranger] = [await join('owner1'), await join('friend1'), await join('passer1')];
   const roomNo = await gather(owner);
