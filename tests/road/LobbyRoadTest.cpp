@@ -69,6 +69,16 @@ protected:
     }
 };
 
+TEST_F(LobbyRoadTest, IsOfferedAPackageForWhatTheStoreAsks) {
+    ASSERT_NO_FATAL_FAILURE(goToVillage());
+    VillageScene::find()->goToStructure(STRUCTURE_DUNGEON);
+    ASSERT_TRUE(gamer.waitForText("1채널"));
+    gamer.pressBackKey();
+    ASSERT_TRUE(gamer.waitForTextKey("0679"));
+    EXPECT_TRUE(gamer.waitForText("₩"));
+    gamer.saveScreenshot("lobby offer");
+}
+
 TEST_F(LobbyRoadTest, MakesARoomAndComesBackToTheLobby) {
     ASSERT_NO_FATAL_FAILURE(openRoom());
     gamer.run(1);

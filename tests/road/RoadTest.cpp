@@ -332,6 +332,16 @@ TEST_F(RoadTest, FetchesThePacksAgainForWhoHoldsTheirNumbers) {
     EXPECT_FALSE(gamer.find<LoginLayer>());
 }
 
+TEST_F(RoadTest, LetsThoseWhoKnowTheStoryGoOnAtOnce) {
+    startWithAccount();
+    startFromTitle();
+    Settings::getInstance()->setInt("patchVer", 2);
+    logIn("secret99");
+    ASSERT_TRUE(gamer.waitForText("Downloading"));
+    ASSERT_TRUE(gamer.waitFor([this] { return !gamer.findText("Downloading"); }));
+    EXPECT_TRUE(gamer.findText("touch to continue"));
+}
+
 // Players pay once and get their diamonds once, whatever happens on the way.
 TEST_F(RoadTest, BuysDiamondsForANewSlot) {
     startWithAccount();
