@@ -36,9 +36,8 @@ void TranscendenceLayer::draw() {
     addItem({}, {describeAbility(*item)});
     addMaterials();
     const int gain = _after->getBaseAbility() - item->getBaseAbility();
-    addPreview(
-        *_after, _after->getName(),
-        {sideBySide({describeAbility(*_after), makeLabel(formatText("(+%d)", gain), 10, COLOR_LEAF_GREEN)}, 3)});
+    addPreview(*_after, _after->getName(),
+               {sideBySide({describeAbility(*_after), makeLabel(formatText("(+%d)", gain), 10, COLOR_LEAF_GREEN)}, 3)});
     addStartButton(
         text("0975"), [this] { onClickStart(); }, hasMaterials());
 }
