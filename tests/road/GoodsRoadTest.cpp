@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <cmath>
+
 #include "core/Texts.h"
 #include "engine/storage/Settings.h"
 #include "inventory/InvenLayer.h"
@@ -9,6 +11,7 @@
 #include "model/Player.h"
 #include "model/StructureNo.h"
 #include "road/Villager.h"
+#include "toolkit/Layout.h"
 #include "village/MenuLayer.h"
 #include "village/VillageScene.h"
 
@@ -86,6 +89,30 @@ TEST_F(GoodsRoadTest, KeepsSellsAndUsesItems) {
     EXPECT_TRUE(gamer.waitFor([this] { return items(storage()).empty(); }));
     EXPECT_GT(player().getGold(), 100);
     gamer.saveScreenshot("storage sold");
+}
+
+// A staff and an axe would both become the same sword.
+TEST_F(GoodsRoadTest, ChangesTheWeaponThatTheVouchersRowNames) {
+    ASSERT_NO_FATAL_FAILURE(enterWith(R"({"rNo": 501, "no": 110, "count": 1, "slotNo": 1},
+        {"rNo": 502, "no": 19, "count": 1, "slotNo": 2}, {"rNo": 503, "no": 22, "count": 1, "slotNo": 3})"));
+    ASSERT_NO_FATAL_FAILURE(open(STRUCTURE_STORAGE));
+    gamer.tap(slotOf(bag()->getItemTable(), 0));
+    gamer.tapTextKey("0009");
+    gamer.run(1);
+    gamer.tapTextKey("0003");
+    ASSERT_TRUE(gamer.waitForTextKey("0953"));
+    gamer.run(1);
+    gamer.saveScreenshot("voucher");
+
+    const std::string axe = "강철 수염의 도끼";
+    Node* row = gamer.findText(text("0988", axe));
+    ASSERT_TRUE(row);
+    for (Node* button : gamer.findTexts(text("0957")))
+        if (std::abs(getStageRect(button).midY() - getStageRect(row).midY()) < 20) gamer.tap(button);
+    ASSERT_TRUE(gamer.waitForText(text("0955", axe)));
+    gamer.run(1);
+    gamer.tapTextKey("0003");
+    EXPECT_TRUE(gamer.waitFor([this] { return items(bag()->getItemTable()) == "2:19x1 3:18x1 "; }));
 }
 
 TEST_F(GoodsRoadTest, EnchantsASwordAndBreaksItUp) {
