@@ -185,6 +185,8 @@ TEST_F(BattleRoadTest, GathersAPartyAndReturnsToItsRoom) {
     ASSERT_NO_FATAL_FAILURE(createRoom());
     Companion naru("naru", gamer.getPorts(), home, Companion::Way::Guest);
     Companion haneul("haneul", gamer.getPorts(), home, Companion::Way::Guest);
+    const std::string joined = inLanguage("님이 들어왔어요", " has joined");
+    EXPECT_TRUE(gamer.waitFor([&] { return gamer.findTexts(joined).size() == 2; })) << "the chat says who has come";
     ASSERT_NO_FATAL_FAILURE(startBattle(2));
     ASSERT_NO_FATAL_FAILURE(enterBattle());
     EXPECT_EQ(battleData()->getAllHeroes().size(), 3u);
