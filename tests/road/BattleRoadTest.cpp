@@ -51,7 +51,11 @@ protected:
 // Also when the device lacks the chapter.
 TEST_F(BattleRoadTest, FightsWhereABattleIsRunning) {
     startWithAccount();
-    addHero({.job = 2, .level = 15, .skills = R"({"13": 3})", .cleared = "1, 2, 3"});
+    addHero({.job = 2,
+             .level = 15,
+             .skills = R"({"13": 3})",
+             .cleared = "1, 2, 3",
+             .items = R"({"no": 33, "slotNo": -9, "count": 1})"});
     gamer.post("/test/battle", R"({"ids": ["garam"], "dungeon": 4})");
     startFromTitle();
     logIn("secret99");
@@ -77,6 +81,13 @@ TEST_F(BattleRoadTest, FightsWhereABattleIsRunning) {
     }));
     EXPECT_TRUE(gamer.waitFor([&] { return next->getHp() < next->getMaxHp(); }));
     gamer.saveScreenshot("battle");
+
+    const Vec2 rune{205, 16};
+    EXPECT_TRUE(gamer.waitFor([&] {
+        gamer.tap(rune);
+        return battleData()->findCoolTime("-9") != nullptr;
+    }));
+    gamer.saveScreenshot("battle rune");
 }
 
 // The connection breaks, and then the game ends; each time the battle has waited. The hero fells the boss, sees what
