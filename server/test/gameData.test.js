@@ -46,7 +46,7 @@ test('every record that is pointed at exists', () => {
     ...document.jobSkinList.map((skin) => skin.js_effectData.natt),
     ...document.monsterSimpleList.map((monster) => monster.m_effectData.natt),
   ];
-  for (const { bulletType, spk, ...fx } of drawn)
+  for (const { bulletType, bodyColor, spk, ...fx } of drawn)
     for (const [name, no] of Object.entries(fx)) assert.ok(effects.has(no), `${name} ${no}`);
   for (const { i_no, me_name } of document.magicEnchantList) assert.ok(items.has(i_no), me_name);
 });
