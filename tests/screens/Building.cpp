@@ -10,7 +10,7 @@
 #include "model/Structure.h"
 #include "screens/Gallery.h"
 #include "screens/GameData.h"
-#include "support/ChildProcess.h"
+#include "support/game/ServerData.h"
 #include "support/game/VillageSetup.h"
 #include "toolkit/DescriptionLayer.h"
 
@@ -27,17 +27,14 @@ constexpr const char* BAG = R"([
 }  // namespace
 
 std::string describeItems(const std::string& items, int characterNo) {
-    engine::ChildProcess node(
-        {"node", "-e",
-         "const [, folder, language, items, owner] = process.argv;"
-         "Promise.all(['gameData', 'goods/items'].map((name) => import(`${folder}/${name}.js`))).then(([g, i]) => {"
-         "  const data = new g.GameData(language);"
-         "  const own = (item, no) => i.itemRecord({ rNo: 100 * (Number(owner) + 1) + no, count: 1, ...item }, "
-         "Number(owner), data);"
-         "  console.log(JSON.stringify(JSON.parse(items).map(own)));"
-         "});",
-         engine::getProjectPath("server"), languageCode(getLanguageNo()), items, std::to_string(characterNo)});
-    return node.readLine();
+    return runOnServer(R"(
+        const [language, items, owner] = texts;
+        const { GameData } = await load('gameData');
+        const { itemRecord } = await load('goods/items');
+        const data = new GameData(language);
+        const own = (item, no) => ({ rNo: 100 * (Number(owner) + 1) + no, count: 1, ...item });
+        return JSON.parse(items).map((item, no) => itemRecord(own(item, no), Number(owner), data));)",
+                       {languageCode(getLanguageNo()), items, std::to_string(characterNo)});
 }
 
 std::string describeItem(const std::string& item, int characterNo) {

@@ -7,7 +7,7 @@
 #include "model/Player.h"
 #include "screens/Gallery.h"
 #include "screens/GameData.h"
-#include "support/ChildProcess.h"
+#include "support/game/ServerData.h"
 
 namespace game {
 namespace {
@@ -24,20 +24,16 @@ void enterAsKnight(Gallery& gallery) {
 
 // The local server's answer about an item, with some members of the item replaced.
 std::string askServer(int itemNo, const std::string& changes = "{}") {
-    engine::ChildProcess node(
-        {"node", "-e",
-         "const [, folder, language, no, worn, changes] = process.argv;"
-         "Promise.all(['gameData', 'goods/itemInfo'].map((name) => import(`${folder}/${name}.js`))).then(([g, { "
-         "itemInfo }]) => "
-         "{"
-         "  const items = JSON.parse(worn).map((no, i) => ({ rNo: i + 1, no, count: 1, slotNo: -1 }));"
-         "  const reply = itemInfo({ character: { no: 5, items }, account: {} }, { iNo: Number(no) }, new "
-         "g.GameData(language));"
-         "  Object.assign(reply.itemInfo, JSON.parse(changes));"
-         "  console.log(JSON.stringify({ mKey: 'common', sKey: 'getItemInfo', result: 1, ...reply }));"
-         "});",
-         engine::getProjectPath("server"), languageCode(getLanguageNo()), std::to_string(itemNo), WORN, changes});
-    std::string reply = node.readLine();
+    std::string reply = runOnServer(R"(
+        const [language, no, worn, changes] = texts;
+        const { GameData } = await load('gameData');
+        const { itemInfo } = await load('goods/itemInfo');
+        const items = JSON.parse(worn).map((no, i) => ({ rNo: i + 1, no, count: 1, slotNo: -1 }));
+        const player = { character: { no: 5, items }, account: {} };
+        const reply = itemInfo(player, { iNo: Number(no) }, new GameData(language));
+        Object.assign(reply.itemInfo, JSON.parse(changes));
+        return { mKey: 'common', sKey: 'getItemInfo', result: 1, ...reply };)",
+                                    {languageCode(getLanguageNo()), std::to_string(itemNo), WORN, changes});
     if (reply.empty()) LOG_ERROR("The server does not know the item %d", itemNo);
     return reply;
 }

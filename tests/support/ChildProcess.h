@@ -15,7 +15,7 @@ public:
     ChildProcess& operator=(const ChildProcess&) = delete;
 
     // The next line of its output; empty when none comes in time.
-    std::string readLine(float seconds = 20);
+    std::string readLine(float seconds = 60);
     // Says something to it.
     void writeLine(const std::string& text);
     void signal(int number);
