@@ -4,6 +4,13 @@
 find_package(benchmark REQUIRED)
 pkg_check_modules(SFML QUIET IMPORTED_TARGET sfml-graphics)
 file(GLOB benchmarks CONFIGURE_DEPENDS bench/*.cpp)
+
+# This one helps with the game's data, so that every build has it.
+list(FILTER benchmarks EXCLUDE REGEX "/fights.cpp$")
+add_executable(fights bench/fights.cpp)
+target_link_libraries(fights PRIVATE app game_test_support process_settings)
+add_dependencies(fights resources)
+
 if(NOT SFML_FOUND)
     list(FILTER benchmarks EXCLUDE REGEX "/render.cpp$")
 endif()

@@ -5,8 +5,8 @@
 
 namespace game {
 
-// The skills that some place treats in a way of its own. Those for which the game's data has no name are called after
-// what they do.
+// The skills that some place treats in a way of its own. The jobs' are called as in the game's data, those of monsters
+// mostly after what they do.
 
 // --- Of the jobs ---
 inline constexpr int SKILL_THRIFTY_CASTING = 4;
@@ -63,7 +63,7 @@ inline constexpr int SKILL_WILD_SWIPE = 100;  // as the swipe, also at others th
 inline constexpr int SKILL_DIAGONAL_CROSS = 101;
 inline constexpr int SKILL_UPRIGHT_CROSS = 102;
 inline constexpr int SKILL_EXPLOSION = 110;
-inline constexpr int SKILL_FROST_BREATH = 125;
+inline constexpr int SKILL_FIRE_BREATH = 125;
 inline constexpr int SKILL_RAM = 146;  // the monsters' charge
 inline constexpr int SKILL_EIGHT_BLASTS = 149;
 

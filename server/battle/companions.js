@@ -4,7 +4,7 @@ import { entryOf, isAlive, nameOf } from './units.js';
 
 const STEP_MS = 340;
 /** Effects under which nobody acts. */
-const PARALYSES = ['stun', 'freezing'];
+const PARALYSES = ['stun', 'freezing', 'nightmare'];
 
 /** Lets those whom the server plays walk up to the nearest foe and strike it. Clients see them as other players. */
 export function moveCompanions(battle) {

@@ -79,6 +79,7 @@ export function characterDetail(battle, member, data) {
     y: unit.y,
     buffInfo: buffsOf(battle, unit),
     skillList: changedSkills(unit, data),
+    ...(unit.isFierce && { skillAddEffect: [{ key: 'skillAddEffect', optionKey: 'triAtk' }] }),
     itemList: member.items.map((item) => itemRecord(item, character.no, data)),
     coolTimeInfo: coolTimeRecords(battle, unit),
   };

@@ -19,10 +19,13 @@ function defenceOf(unit, isMagic) {
 /** 50 defence halves what comes in, 150 leaves a quarter. */
 const throughDefence = (damage, defence) => (damage * 50) / (50 + defence);
 
-/** A thief strikes twice; who fights from afar is seldom struck and pays for it. */
-export function swingFactor({ strikes = 1, range = 1, type }, isSpecial) {
+/**
+ * A thief strikes twice; who fights from afar is seldom struck and pays for it. A strong blow is the fiercer the more
+ * wounds it is struck with.
+ */
+export function swingFactor({ strikes = 1, range = 1, type, hp, maxHp }, isStrong) {
   const afar = type === 'C' && range > 3 ? 0.9 : 1;
-  return ((isSpecial ? 150 : 100) * afar) / strikes;
+  return ((isStrong ? 250 - (100 * hp) / maxHp : 100) * afar) / strikes;
 }
 
 /** One blow as the client shows it. A blow is {factor, flat, isMagic, addCriPer}, the factor in percent of the attack. */

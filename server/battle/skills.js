@@ -25,7 +25,11 @@ const OPTIONS = {
   jump,
   summon: ({ battle, caster, option }) => battle.summon(caster, option.value),
   liberty: () => {}, // its stones lie there from the cast on
+  beholder: () => {}, // lies on its victim from the cast on
+  pull,
   tileFire: layTiles,
+  tileBlizzard: layTiles,
+  tileLandslide: layFalls,
   healTotem: layTiles,
   speedTotem: layTiles,
 };
@@ -35,19 +39,24 @@ function findSkill(battle, unit, skillNo) {
   return level ? battle.data.skillAt(skillNo, level, unit.talents[skillNo]) : null;
 }
 
-/** Some skills can be averted while they are cast, by standing on the stones that they lay on these cells. */
-export function castSkill(battle, unit, skillNo, cells) {
+/**
+ * Some skills can be averted while they are cast: by standing on the stones that they lay on these cells, or by
+ * getting rid of the gaze that rests on their target.
+ */
+export function castSkill(battle, unit, skillNo, cells, target) {
   const skill = findSkill(battle, unit, skillNo);
   if (!skill) throw new Refusal('badRequest');
   unit.casting = skillNo;
+  const gaze = skill.options.find(({ key }) => key === 'beholder');
+  if (gaze && target) bless({ battle, caster: unit, skill, hits: [{ unit: target }], option: gaze });
   const option = skill.options.find(({ key }) => key === 'liberty');
   const stones = option ? cells.slice(0, MAX_STONES) : [];
   for (const cell of stones) layTiles({ battle, caster: unit, skill, option, cells: [cell] });
 }
 
 /**
- * The cast is over: takes the price, or says why not. Only what was being cast can start. It lands once, or once on
- * each unit that it names now.
+ * The cast is over: takes the price, or says why not. Only what was being cast can start. It lands once, once on each
+ * unit that it names now, or as often as it leaps.
  */
 export function startSkill(battle, unit, skillNo, hits = 1) {
   const skill = findSkill(battle, unit, skillNo);
@@ -61,7 +70,7 @@ export function startSkill(battle, unit, skillNo, hits = 1) {
     coolDown(battle, unit, key, skill.coolTime);
   }
   changeMp(battle, unit, [{ unit, value: -cost }]);
-  unit.landings.set(skillNo, Math.min(Math.max(hits, 1), MAX_PARTS));
+  unit.landings.set(skillNo, Math.min(Math.max(hits, skill.chainLightningCnt ?? 1), MAX_PARTS));
   return true;
 }
 
@@ -131,6 +140,24 @@ function layTiles({ battle, caster, skill, option, cells }) {
   const open = cells.filter((cell) => battle.ground.isOpen(cell));
   if (open.length === 0) return;
   layTile(battle, caster, { type: 'SKILL', no: skill.no, optionKey, time, value, value2, range, cells: open });
+}
+
+/** Some of the cells, on each of which something comes down now and then. */
+function layFalls({ battle, caster, skill, option, cells }) {
+  const { key: optionKey, time, value, range, count } = option;
+  const open = cells.filter((cell) => battle.ground.isOpen(cell));
+  for (let i = 0; i < count && open.length > 0; i++) {
+    const [cell] = open.splice(Math.floor(battle.random() * open.length), 1);
+    layTile(battle, caster, { type: 'SKILL', no: skill.no, optionKey, time, value, range, cells: [cell], index: i });
+  }
+}
+
+/** Drags whoever is hit to a cell beside the caster. */
+function pull({ battle, caster, skill, hits: [hit], cells: [cell] }) {
+  const isBeside = cell && Math.max(Math.abs(cell.x - caster.x), Math.abs(cell.y - caster.y)) <= (caster.size >> 1) + 1;
+  if (!hit || !isBeside || !battle.ground.isFree(cell)) return;
+  battle.place(hit.unit, cell);
+  battle.send({ type: '36', ...nameOf(hit.unit), ...cell, valueType: 'skill', valueNo: skill.no });
 }
 
 function jump({ battle, caster, skill, option, cells, target }) {

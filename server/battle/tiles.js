@@ -11,7 +11,7 @@ const ACTS_EVERY_MS = 1000;
 const STONE_SECONDS = 1.5;
 const SHORTEST_LEAP = 2;
 const PORTAL = 22;
-const HARMFUL = ['tileFire', 'liberty'];
+const HARMFUL = ['tileFire', 'tileBlizzard', 'tileLandslide', 'liberty'];
 
 /**
  * What lies on the ground does this to whoever stands on it, by its option key or terrain number.
@@ -19,6 +19,8 @@ const HARMFUL = ['tileFire', 'liberty'];
  */
 const EFFECTS = {
   tileFire: burn,
+  tileLandslide: burn,
+  tileBlizzard: (use) => blessOnTile(use, 'moveSpdDown', 2.5),
   liberty: ({ battle, tile, unit }) =>
     addBuff(battle, unit, tile.sender, {
       ...{ type: tile.type, no: tile.no, optionKey: 'liberty', time: STONE_SECONDS },
@@ -126,7 +128,7 @@ export function tileRecord(battle, tile, kind = 'ADD') {
     time: Math.max(0, (tile.endsAt - battle.now) / 1000),
     value: tile.value,
     range: tile.range,
-    tileIndex: 0,
+    tileIndex: tile.index ?? 0,
     xyList: tile.cells,
     ...(tile.optionKey && { optionKey: tile.optionKey }),
     ...(tile.sender && { sendUnitType: tile.sender.type, sendUnitNo: tile.sender.no }),

@@ -1,5 +1,6 @@
 import { battleStats } from '../characterInfo/stats.js';
 
+const BERSERKER = 5;
 const THIEF = 6;
 
 /** A character ("C", by its slot) or a monster ("M", by its number in this battle). */
@@ -24,6 +25,7 @@ function makeUnit(type, no, stats, skills, size = 0) {
     landings: new Map(), // by skill: how many hit reports are still to come
     swings: 0, // normal attacks still to land
     strikes: 1, // of each normal attack
+    blows: 0, // for those who strike strong ones: since the last
   };
 }
 
@@ -34,6 +36,7 @@ export function characterUnit(slot, character, data) {
     talents: character.talents,
     range: job.j_attRange,
     strikes: job.j_no === THIEF ? 2 : 1,
+    isFierce: job.j_no === BERSERKER, // every third blow is a strong one
   };
 }
 
@@ -42,14 +45,17 @@ export const opponentUnit = (slot, character, data) => ({ ...characterUnit(slot,
 
 const growth = (level) => level + 2;
 
-/** A hero dungeon's monsters have grown to the level that it asks for. */
+/** A hero dungeon's monsters have grown to the level that it asks for, and beyond what others have there. */
+const HEROIC = { hp: 1.2, att: 1.6 };
+
 export function monsterUnit(no, record, dungeon) {
-  const grown = dungeon.d_difficulty === 'HERO' ? growth(dungeon.d_reqLv) / growth(dungeon.d_orgLv) : 1;
-  const scale = (value) => Math.round(value * grown);
+  const isHeroic = dungeon.d_difficulty === 'HERO';
+  const grown = isHeroic ? growth(dungeon.d_reqLv) / growth(dungeon.d_orgLv) : 1;
+  const scale = (value, more = 1) => Math.round(value * grown * (isHeroic ? more : 1));
   const stats = {
-    hp: scale(record.hp),
+    hp: scale(record.hp, HEROIC.hp),
     mp: record.mp,
-    att: scale(record.m_att),
+    att: scale(record.m_att, HEROIC.att),
     criPer: record.m_criPer,
     criDmg: record.m_criDmg,
     pDef: scale(record.m_pDef),

@@ -12,6 +12,8 @@ import { Refusal } from '../refusal.js';
 import { pick } from './fields.js';
 
 const MAX_SWINGS = 6;
+/** Of those who strike strong blows, each third one is. */
+const STRONG_BLOW = 3;
 /** A character may seem to stand elsewhere here after a dash or a throw that is not reported yet. */
 const MAX_DRIFT = 12;
 const ROAMING_HEAL = 0.1;
@@ -139,10 +141,13 @@ function attack(context) {
     unit.swingPace ??= new Pace((attackSeconds(unit.stats) * 1000) / 2); // half of it, since buffs may hasten
     if (!unit.swingPace.allows(battle.now)) return;
     unit.swings = Math.min(unit.swings + unit.strikes, MAX_SWINGS);
+    unit.blows = Math.min(unit.blows + 1, MAX_SWINGS);
     toOthers(context);
   } else if (OWNER(member) && unit.swings > 0) {
     unit.swings -= 1;
-    const blow = { factor: swingFactor(unit, item.spk) };
+    const isStrong = item.spk === 1 && unit.isFierce && unit.blows >= STRONG_BLOW;
+    if (isStrong) unit.blows -= STRONG_BLOW;
+    const blow = { factor: swingFactor(unit, isStrong) };
     const targets = hitUnits(battle, item.recUnitList).filter((hit) => hit.unit.isFoe !== unit.isFoe);
     changeHp(
       battle,
@@ -158,7 +163,7 @@ function useSkill(context) {
   if (!isRunner && item.skillType !== 'startSkill') throw new Refusal('badRequest');
   if (!isAlive(unit)) return;
   if (item.skillType === 'casting') {
-    castSkill(battle, unit, item.skillNo, item.blastPtList);
+    castSkill(battle, unit, item.skillNo, item.blastPtList, battle.unit(item.targetUnitType, item.targetNo));
     toOthers(context);
   } else if (item.skillType === 'castCancel') {
     unit.casting = 0;

@@ -1,6 +1,7 @@
 /**
- * One battle for a client that stands on the other side of the pipe: `node soloBattle.js JOB DUNGEON [LEVEL [MAPS]]`.
- * With a level, the hero stands beside the boss, who has lost most of its strength.
+ * One battle for a client that stands on the other side of the pipe. The argument is a JSON object:
+ * {job, dungeon, level, gear, maps, distance}; see usualHero.js. With a `distance` the hero stands so many cells from
+ * the boss, who has lost most of its strength.
  * Prints the game data, then the battle's detail. Each line that comes in is a request; "TICK ms" moves the clock, and
  * "PUT x y" the hero.
  * What the server sends is printed a message a line, with an empty line after the detail and after each tick.
@@ -10,35 +11,29 @@ import { createInterface } from 'node:readline';
 import { Battles } from '../battle/Battles.js';
 import { sendDetails } from '../battle/entry.js';
 import battleCommon from '../battleCommon/requests.js';
-import { newCharacter } from '../characterInfo/characters.js';
-import { startingItems } from '../characterSelect/startingItems.js';
 import { GameData } from '../gameData.js';
 import { Store } from '../store.js';
+import { usualHero } from './usualHero.js';
 
-const [job, dungeonNo, level = 1] = process.argv.slice(2, 5).map(Number);
-const maps = process.argv[5];
+const { dungeon: dungeonNo, maps, distance, language = 'en', ...hero } = JSON.parse(process.argv[2]);
 const print = (value) => process.stdout.write(`${JSON.stringify(value)}\n`);
 const endTurn = () => process.stdout.write('\n');
 
 let now = 0;
 const store = new Store();
-const data = new GameData('kr', store);
+const data = new GameData(language, store);
 const battles = new Battles(store, { clock: () => now, maps });
-const { skill_no: skillNo } = data.skills.find((skill) => skill.skill_useJob === job && skill.skill_type === 'ACTIVE');
-const FAINT_RUNE = { no: 33, count: 1, slotNo: -9 };
-const [skills, items] = [{ [skillNo]: 1 }, [...startingItems(job, data, store), FAINT_RUNE]];
-const character = newCharacter({ no: 1, slotNo: 1, name: 'Hero', job, skills, items, isNew: false });
-character.level = level;
+const character = usualHero({ level: data.dungeon(dungeonNo).d_reqLv, ...hero }, data, store);
 const account = { no: 7, id: 'hero', gold: 0, diamond: 0, characters: [character] };
-const player = { account, character, data, language: 'kr', send: print };
+const player = { account, character, data, language, send: print };
 // A report that makes no sense is a fault of one of the two sides.
 const game = { battles, data, store, log: (text) => print({ sKey: 'fault', text }) };
 
 print(data.document(''));
 const [member] = battles.create({ dungeonNo, data, fighters: [{ account, character, player }] }).members;
-if (level > 1) {
+if (distance) {
   const { boss, ground } = member.battle;
-  const reach = (boss.size >> 1) + 1;
+  const reach = (boss.size >> 1) + distance;
   const sides = [-reach, reach].flatMap((step) => [
     { x: boss.x + step, y: boss.y },
     { x: boss.x, y: boss.y + step },

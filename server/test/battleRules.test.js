@@ -26,11 +26,11 @@ beforeEach(() => {
   battles = new Battles(store, { clock: () => now, random: () => 0.5 });
 });
 
-/** A battle of priests who know two skills; the first of them owns the room. */
-function begin(count, options) {
+/** A battle of priests (or others) who know two skills; the first of them owns the room. */
+function begin(count, options, job = PRIEST) {
   const fighters = Array.from({ length: count }, (_, i) => {
     const skills = { [HEALING_LIGHT]: 1, [HOLY_SHIELD]: 2 };
-    const character = newCharacter({ no: i + 1, slotNo: 1, name: `Hero${i}`, job: PRIEST, skills, isNew: false });
+    const character = newCharacter({ no: i + 1, slotNo: 1, name: `Hero${i}`, job, skills, isNew: false });
     const account = { no: 10 + i, diamond: 6, gold: 0, characters: [character] };
     return { account, character, player: { account, data, language: 'en', inbox: [], send: keep } };
   });
@@ -411,7 +411,7 @@ test('the arena is won when the last opponent falls, and its ladder is climbed b
 });
 
 test('a boss that unleashes its power lays stones, and strikes whom it names at the end', () => {
-  begin(2, { dungeonNo: 12 });
+  begin(2, { dungeonNo: 9 });
   const [owner, friend] = heroes;
   const { boss } = battle;
   const use = { ...idOf(boss), skillNo: 155, targetUnitType: 'none', targetNo: -1, targetX: -1, targetY: -1 };
@@ -432,6 +432,61 @@ test('a boss that unleashes its power lays stones, and strikes whom it names at 
   send('startSkill', 1, [0, 1].map((recUnitNo) => ({ recUnitType: 'C', recUnitNo })));
   for (const recNo of [0, 1, 1]) send('endSkill', 2, [{ recUnitType: 'C', recNo }]);
   assert.equal(news(friend, '22').length, 2, 'each of them once');
+});
+
+/** What the owner's client reports of a boss's skill, from its cast to its landing. */
+function useBossSkill(skillNo, target, blastPtList = []) {
+  const aim = { targetUnitType: target.type, targetNo: target.no, targetX: target.x, targetY: target.y };
+  const recUnitList = [{ recUnitType: target.type, recNo: target.no }];
+  const use = { ...idOf(battle.boss), skillNo, ...aim, recUnitList, blastPtList, syncDataList: [] };
+  for (const [st, skillType] of ['casting', 'startSkill', 'endSkill'].entries())
+    report(battle.owner, '12', st, { ...use, skillType });
+}
+
+test('bosses lay their eyes on somebody, drag them along, and let ice fall', () => {
+  const [REED_SNARE, AVALANCHE, STONE_GAZE] = [91, 117, 124];
+  begin(1, { dungeonNo: 6 });
+  const buffs = () => [...heroes[0].unit.buffs.values()].map(({ optionKey }) => optionKey);
+  useBossSkill(STONE_GAZE, heroes[0].unit);
+  assert.deepEqual(buffs(), ['beholder', 'stun']);
+
+  begin(1, { dungeonNo: 4 });
+  const [{ unit }] = heroes;
+  const { boss, ground } = battle;
+  const start = [unit.x, unit.y];
+  useBossSkill(REED_SNARE, unit, [{ x: boss.x + 5, y: boss.y }]);
+  assert.deepEqual([unit.x, unit.y], start, 'only to her side');
+  const beside = [-2, 2].map((x) => ({ x: boss.x + x, y: boss.y })).find((cell) => ground.isFree(cell));
+  useBossSkill(REED_SNARE, unit, [beside]);
+  const [{ x, y }] = news(heroes[0], '36');
+  assert.deepEqual([x, y, unit.x, unit.y], [beside.x, beside.y, beside.x, beside.y]);
+
+  begin(1, { dungeonNo: 11 });
+  const cells = [0, 1, 2].map((step) => ({ x: heroes[0].unit.x + step, y: heroes[0].unit.y }));
+  useBossSkill(AVALANCHE, heroes[0].unit, cells);
+  const falls = news(heroes[0], '34').flatMap((item) => item.tileObjectList);
+  assert.deepEqual(new Set(falls.map(({ xyList: [cell] }) => cell.x)), new Set(cells.map((cell) => cell.x)));
+});
+
+test('a berserker strikes each third blow with all his strength, whatever his client says', () => {
+  const BERSERKER = 5;
+  begin(1, {}, BERSERKER);
+  const [member] = heroes;
+  const { boss } = battle;
+  const swing = { orgAttSpd: 100, forAttSpd: 1, targetX: -1, targetY: -1, syncDataList: [], spk: 1 };
+  const strike = () => {
+    now += 2000;
+    const { hp } = boss;
+    const recUnitList = [{ recUnitType: 'M', recNo: boss.no }];
+    for (const st of [0, 1]) report(member, '4', st, { ...idOf(member.unit), ...swing, recUnitList });
+    return hp - boss.hp;
+  };
+  const [first, second, third, fourth] = [strike(), strike(), strike(), strike()];
+  assert.deepEqual([second, fourth], [first, first]);
+  assert.ok(third > first * 1.4);
+  hurt(member.unit, member.unit.hp / 2);
+  assert.ok([strike(), strike()][1] > third, 'wounds make him fierce');
+  assert.equal(characterDetail(battle, member, data).skillAddEffect[0].optionKey, 'triAtk');
 });
 
 test('a boss calls its minions, who are there for everybody', () => {

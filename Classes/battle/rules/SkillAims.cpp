@@ -95,7 +95,7 @@ struct AimRule {
 // All other skills are aimed at the target.
 const AimRule AIM_RULES[] = {
     {{SKILL_CHARGE, SKILL_RAM, SKILL_WAVE_BREAKER, SKILL_BROAD_WAVE, SKILL_SWIPE, SKILL_WILD_SWIPE}, aimAhead},
-    {{SKILL_FROST_BREATH}, aimBesideItself},
+    {{SKILL_FIRE_BREATH}, aimBesideItself},
     {{SKILL_RAIN_OF_FIRE}, aimAwayFromTarget},
     {SKILLS_ON_OPEN_GROUND, aimAtOpenGround},
     {{SKILL_CALL_MINIONS, SKILL_AURA}, aimAtItself},

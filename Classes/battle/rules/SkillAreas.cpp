@@ -16,7 +16,7 @@ struct SkillArea {
 
 constexpr SkillArea AREAS[] = {
     {SKILL_SWIPE, halfTowardsTarget}, {SKILL_WILD_SWIPE, halfTowardsTarget}, {SKILL_BROAD_WAVE, sweptSquares},
-    {SKILL_ODD_RINGS, oddRings},      {SKILL_EVEN_RINGS, evenRings},         {SKILL_FROST_BREATH, coneFromTarget},
+    {SKILL_ODD_RINGS, oddRings},      {SKILL_EVEN_RINGS, evenRings},         {SKILL_FIRE_BREATH, coneFromTarget},
 };
 constexpr SkillArea CROSSES[] = {{SKILL_DIAGONAL_CROSS, diagonalCross}, {SKILL_UPRIGHT_CROSS, uprightCross}};
 

@@ -224,7 +224,7 @@ const SkillRule RULES[] = {
 
     {{SKILL_CHARGE, SKILL_RAM}, ON_UNITS, enemies<isInItsCharge>},
     {{SKILL_WAVE_BREAKER}, ON_CELLS, enemiesInWaves, waves},
-    {{SKILL_SWIPE, SKILL_WILD_SWIPE, SKILL_FROST_BREATH}, ON_UNITS, enemies<isInItsArea>},
+    {{SKILL_SWIPE, SKILL_WILD_SWIPE, SKILL_FIRE_BREATH}, ON_UNITS, enemies<isInItsArea>},
     {{SKILL_BROAD_WAVE}, ON_CELLS, enemies<isInItsArea>, sweeping},
     {{SKILL_ODD_RINGS}, ON_CELLS, enemies<isInItsRings>, spreading<oddRings>},
     {{SKILL_EVEN_RINGS}, ON_CELLS, enemies<isInItsRings>, spreading<evenRings>},

@@ -97,7 +97,7 @@ void BattleEffects::showSkill(const SkillEffect& skill, const SkillResult& resul
     blastAnimation(effects["blast"].asInt(), caster, result);
     playBlastSound(no, caster);
     blastAnimation(effects["blast2"].asInt(), caster, result);
-    if (no == SKILL_FROST_BREATH) blowFrost(skill);
+    if (no == SKILL_FIRE_BREATH) blowFire(skill);
     if (no == SKILL_ERUPTION) crackGround(skill);
     hitAnimation(no, effects["hit"].asInt(), result.struck);
 }
@@ -176,7 +176,7 @@ void BattleEffects::showClickAnimation(Vec2 point, bool valid) const {
 // --- Skills with a picture of their own ---
 
 // A cone that begins on the aimed cell, away from the caster.
-void BattleEffects::blowFrost(const SkillEffect& skill) const {
+void BattleEffects::blowFire(const SkillEffect& skill) const {
     constexpr int CONE = 146;
     struct Pose {
         Vec2 offset;

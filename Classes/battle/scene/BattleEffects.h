@@ -39,7 +39,7 @@ public:
 private:
     void blastAnimation(int effectNo, const Unit* caster, const SkillResult& result) const;
     void blastCells(const Effect* effect, const Unit* caster, const std::vector<BlastCell>& cells) const;
-    void blowFrost(const SkillEffect& skill) const;
+    void blowFire(const SkillEffect& skill) const;
     void crackGround(const SkillEffect& skill) const;
     void drawLink(Vec2 from, Vec2 to) const;
     // Shows an effect among those who stand on the map; null without a picture.

@@ -84,7 +84,7 @@ const BoardRule RULES[] = {
     {{SKILL_EVEN_RINGS}, evenRings},
     {{SKILL_DIAGONAL_CROSS}, diagonalCross, isOpen},
     {{SKILL_UPRIGHT_CROSS}, uprightCross, isOpen},
-    {{SKILL_FROST_BREATH}, coneFromTarget},
+    {{SKILL_FIRE_BREATH}, coneFromTarget},
     {SKILLS_ON_FRAME, frameAroundCaster},
     {{SKILL_EIGHT_BLASTS}, squaresAroundAnchors, isOpen},
     {{SKILL_FIVE_SPOTS}, fiveAroundTarget},
