@@ -94,8 +94,11 @@ Node* SelectItemTicketLayer::makeRow(const RefPtr<Item>& item, RowPlace place) {
 }
 
 void SelectItemTicketLayer::onClickSelectBtn(const RefPtr<Item>& item) {
+    const Kind& kind = getKind();
     const std::string given = nameGiven(*item);
-    Alert::show({.message = given.empty() ? text(getKind().question) : text(getKind().question, given),
+    // The voucher goes in any case.
+    Alert::show({.message = _ticket == Ticket::JobChange ? text(kind.question, given.empty() ? text(kind.title) : given)
+                                                         : text(kind.question),
                  .label1 = text("0004"),
                  .label2 = text("0003"),
                  .onButton2 = [this, item] { exchange(item); },

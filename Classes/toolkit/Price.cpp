@@ -16,11 +16,10 @@
 namespace game {
 
 Node* makePriceTag(Currency currency, int64_t amount) {
-    Node* number = BitmapLabel::create({.text = amount > 0 ? withCommas(amount) : "-", .font = BM_FONT_PRICE});
-    Sprite* icon = makeCurrencyIcon(currency);
-    if (!icon) return number;
+    Sprite* icon = makeCurrencyIcon(currency == Currency::None ? Currency::Gold : currency);
     icon->setScale(0.7f);
-    return sideBySide({icon, number}, 3);
+    return sideBySide(
+        {icon, BitmapLabel::create({.text = amount > 0 ? withCommas(amount) : "-", .font = BM_FONT_PRICE})}, 3);
 }
 
 RVKControlButton* makePriceButton(ButtonOptions options, Currency currency, int64_t amount) {

@@ -8,7 +8,7 @@
 
 namespace game {
 
-// An amount with the picture of its currency.
+// An amount with the picture of its currency. What names none is priced in gold.
 Node* makePriceTag(Currency currency, int64_t amount);
 
 // A button that costs something: the price with its picture stands behind the text, or alone. While the player has too

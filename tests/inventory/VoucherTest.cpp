@@ -14,7 +14,8 @@ class VoucherTest : public EmptyScreenTest {
 protected:
     SelectItemTicketLayer* open(Ticket ticket) {
         constexpr const char* OFFERS =
-            R"([{"r_no": 11, "i_no": 42, "i_name": "Ore", "i_isBundle": 1}, {"r_no": 12, "i_no": 43, "i_name": "Dust"}])";
+            R"([{"r_no": 11, "i_no": 42, "i_name": "Ore", "i_isBundle": 1}, {"r_no": 12, "i_no": 43, "i_name": "Dust"},
+                {"r_no": 13, "i_no": 44, "i_name": "Gem"}])";
         ItemSlots bag(4, 1);
         bag.read(JsonDocument::parse(R"([{"r_no": 11, "i_name": "Old Ore", "i_slotNo": 1, "c_no": 1},
             {"r_no": 12, "i_name": "Old Dust", "i_enchant": 3, "i_slotNo": 2, "c_no": 1}])"));
@@ -55,6 +56,9 @@ TEST_F(VoucherTest, GivesTheChosenItemForTheVoucher) {
 TEST_F(VoucherTest, ChangesGearByTheNumberOfThePieceAndNamesIt) {
     open(Ticket::JobChange);
     EXPECT_TRUE(findText(scene(), text("0988", "Old Ore")));
+    choose("Gem", "0957");
+    EXPECT_TRUE(findText(scene(), text("0955", text("0953")))) << "what lies elsewhere";
+    press(Alert::BUTTON_1);
     choose("Dust", "0957");
     EXPECT_TRUE(findText(scene(), text("0955", "Old Dust +3")));
     confirm();

@@ -25,6 +25,7 @@ TEST_F(PriceTest, WritesPricesBesideTheirCurrency) {
         {Currency::Seal, 0, "-", "icon_seal.png"},
         {Currency::Crystal, -3, "-", "crystal.png"},
         {Currency::Diamond, 3'000'000'000, "3,000,000,000", "effect_diamond.png"},
+        {Currency::None, 1, "1", "effect_coin.png"},
     };
     for (const auto& c : cases) {
         const Node* layer = makePriceTag(c.currency, c.amount);
@@ -36,7 +37,6 @@ TEST_F(PriceTest, WritesPricesBesideTheirCurrency) {
         EXPECT_NEAR(layer->getWidth(), label->getBoundingBox().maxX(), 0.01f);
         EXPECT_NEAR(layer->getHeight(), icon->getBoundingBox().maxY(), 0.01f);
     }
-    EXPECT_FALSE(makePriceTag(Currency::None, 7)->findChild<Sprite>());
 }
 
 TEST_F(PriceTest, IconsMoveInTheirTime) {
