@@ -9,9 +9,9 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <deque>
 #include <future>
 #include <map>
-#include <semaphore>
 #include <sstream>
 
 #include "core/GameSetup.h"
@@ -26,7 +26,7 @@ namespace game {
 namespace {
 
 constexpr float LONGEST = 600;
-constexpr int AT_ONCE = 4;
+constexpr size_t AT_ONCE = 4;
 
 using Options = std::map<std::string, std::string>;
 
@@ -89,21 +89,19 @@ std::string playBeside(const char* program, const Options& options, int job, int
 
 void playAll(const char* program, const Options& options) {
     std::printf("dungeon  job        level         sec  boss  deaths  potions  lowest  skills of the boss\n");
-    std::counting_semaphore<> places(AT_ONCE);
-    std::vector<std::future<std::string>> fights;
+    std::deque<std::future<std::string>> fights;
+    const auto printOldest = [&fights] {
+        std::printf("%s\n", fights.front().get().c_str());
+        std::fflush(stdout);
+        fights.pop_front();
+    };
     for (const int dungeon : readNumbers(options.at("dungeon")))
         for (const int job : readNumbers(options.at("job")))
-            for (int i = 0; i < std::stoi(options.at("times")); ++i)
-                fights.push_back(std::async(std::launch::async, [&, job, dungeon] {
-                    places.acquire();
-                    std::string row = playBeside(program, options, job, dungeon);
-                    places.release();
-                    return row;
-                }));
-    for (auto& fight : fights) {
-        std::printf("%s\n", fight.get().c_str());
-        std::fflush(stdout);
-    }
+            for (int i = 0; i < std::stoi(options.at("times")); ++i) {
+                if (fights.size() == AT_ONCE) printOldest();
+                fights.push_back(std::async(std::launch::async, playBeside, program, options, job, dungeon));
+            }
+    while (!fights.empty()) printOldest();
 }
 
 }  // namespace
