@@ -128,7 +128,8 @@ TEST_F(MapEditorTest, TheServerFightsOnWhatWasDrawn) {
     placeAll();
     editor->save(DUNGEON);
     engine::ChildProcess server{
-        {"node", engine::getProjectPath("server/support/soloBattle.js"), "1", std::to_string(DUNGEON), "1", path("")}};
+        {"node", engine::getProjectPath("server/support/soloBattle.js"),
+         R"({"job": 1, "dungeon": )" + std::to_string(DUNGEON) + R"(, "maps": ")" + path("") + "\"}"}};
     server.readLine();  // the game's data
 
     std::set<std::string> blocked;

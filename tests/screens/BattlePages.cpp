@@ -154,8 +154,8 @@ BattleData* loadBattle(int dungeon) {
     me->setNo(1);
     player().setCharacter(me);
     BattleData* battle = BattleManager::getInstance()->createBattleData();
-    engine::ChildProcess server{
-        {"node", engine::getProjectPath("server/support/soloBattle.js"), "1", std::to_string(dungeon), "1"}};
+    engine::ChildProcess server{{"node", engine::getProjectPath("server/support/soloBattle.js"),
+                                 R"({"job": 1, "dungeon": )" + std::to_string(dungeon) + "}"}};
     server.readLine();  // the game's data
     for (std::string line = server.readLine(); !line.empty(); line = server.readLine())
         battle->setBattleData(JsonDocument::parse(line));
