@@ -19,11 +19,16 @@ namespace {
 constexpr float FONT_SIZE = 10;
 constexpr float STAY = 2;
 constexpr float FADE = 1;
+// Of lines that speak of something that lasts.
+constexpr float SHORTEST_STAY = 1;
+constexpr float SHORT_FADE = 0.2f;
 // Of the plate around the words.
 constexpr Size MARGIN{12, 5};
 
 constexpr float LOW = 0.3f;  // of the height
 constexpr size_t MOST_IN_BATTLE = 2;
+// So that they don't reach up to the warnings.
+constexpr size_t MOST_BELOW_WARNINGS = 1;
 // From the top of the screen: between the battle's clock and the panel that counts until the revival, two lines fit.
 constexpr float WARNING_TOP = 82;
 
@@ -32,15 +37,10 @@ float atHeight(float part) {
     return root ? root->getHeight() * part : 0;
 }
 
-Action* stayAndFade() {
-    return action::sequence({action::delay(STAY), action::fadeOut(FADE)});
-}
-
 // Coloured words are hard to read on most pictures.
 void addPlate(Node* message, float x, float width) {
     NinePatch* plate =
         NinePatch::create("popup2.png", {width + 2 * MARGIN.width, message->getHeight() + 2 * MARGIN.height});
-    plate->runAction(stayAndFade());
     addAt(message, plate, {x - MARGIN.width, -MARGIN.height}, ANCHOR_BOTTOM_LEFT, -1);
 }
 
@@ -86,36 +86,65 @@ struct Places {
     Messages centre;
     Messages upper;
     Messages lower;
-    float roomAbove = 0;
+    Messages question;  // below the lower ones
+    std::optional<float> roomAbove = 0;
 };
 Places& places = *new Places;
 
+bool isInSight(const Messages& messages) {
+    return std::ranges::any_of(messages, [](const auto& one) { return one->isRunning() && one->isVisible(); });
+}
+
 // Leaves room for one more.
-void keepNewest(Messages& messages) {
+void keepNewest(Messages& messages, size_t most = MOST_IN_BATTLE) {
     std::erase_if(messages, [](const auto& message) { return !message->isRunning(); });
-    while (messages.size() >= MOST_IN_BATTLE) {
+    while (messages.size() >= most) {
         messages.front()->removeFromParent();
         messages.erase(messages.begin());
     }
 }
 
-void show(Messages& messages, Node* message, int zOrder) {
-    const float top = screens().getRoot()->getHeight() + message->getHeight();
+float heightOf(const Node& message) {
+    return message.getHeight() + 2 * MARGIN.height;
+}
+
+// Moves them up by one line.
+void makeRoom(Messages& messages, const Node& line) {
+    const float top = screens().getRoot()->getHeight() + line.getHeight();
     std::erase_if(messages, [top](const auto& older) {
-        older->setPositionY(older->getPositionY() + older->getHeight() + 2 * MARGIN.height);
+        older->setPositionY(older->getPositionY() + heightOf(*older));
         // Those whose screen has left take their place no more.
         if (!older->isRunning()) return true;
         if (older->getPositionY() < top) return false;
         older->removeFromParent();
         return true;
     });
+}
 
-    messages.emplace_back(message);
-    message->runAction(action::sequence({action::delay(STAY + FADE), action::call([&messages, message] {
+// The message and its parts fade, after a while.
+void fadeAway(Messages& messages, Node* message, float after, float seconds) {
+    const auto fade = [=] { return action::sequence({action::delay(after), action::fadeOut(seconds)}); };
+    message->runAction(fade());
+    for (const auto& part : message->getChildren()) part->runAction(fade());
+    message->runAction(action::sequence({action::delay(after + seconds), action::call([&messages, message] {
                                              std::erase_if(messages, [=](const auto& one) { return one == message; });
                                              message->removeFromParent();
                                          })}));
+}
+
+void show(Messages& messages, Node* message, int zOrder) {
+    makeRoom(messages, *message);
+    messages.emplace_back(message);
     screens().getRoot()->addChild(message, zOrder);
+}
+
+void stayWhile(Messages& messages, Node* message, std::function<bool()> isSo, float shortest, float fade) {
+    message->schedule("stay", 0, [=, &messages, isSo = std::move(isSo), shown = 0.0f](float dt) mutable {
+        shown += dt;
+        if (shown < shortest || isSo()) return;
+        fadeAway(messages, message, 0, fade);
+        message->unschedule("stay");
+    });
 }
 
 Node* showStrip(Messages& messages, float y, const std::vector<Piece>& pieces) {
@@ -133,7 +162,6 @@ Node* showStrip(Messages& messages, float y, const std::vector<Piece>& pieces) {
         blanks = text.substr(end);
         Label* label = makeLabel(text.substr(0, end), FONT_SIZE, piece.color);
         label->setAnchorPoint({0, 0.5f});
-        label->runAction(stayAndFade());
         strip->addChild(label);
         labels.push_back(label);
         width += label->getWidth();
@@ -152,61 +180,87 @@ Node* showStrip(Messages& messages, float y, const std::vector<Piece>& pieces) {
     return strip;
 }
 
+// Where the next lower line stands: above a question.
+float getLowerPlace() {
+    const float foot = atHeight(LOW);
+    return isInSight(places.question) ? foot + heightOf(*places.question.back()) : foot;
+}
+
+struct Colors {
+    Color3B plain;
+    Color3B marked;
+    Color3B markedZero;  // with the code 0
+};
+constexpr Colors BELOW{WHITE, COLOR_SKY_BLUE, COLOR_CORAL};
+constexpr Colors ABOVE{COLOR_CORAL, COLOR_CREAM, COLOR_CREAM};
+
+std::vector<Piece> describe(Color3B color, const std::string& name, const std::string& text, const Colors& colors) {
+    const auto mark = findMark(text);
+    if (!mark) return {{name + " ", color, 0}, {text, colors.plain, 2}};
+    return {{name + " ", color, 0},
+            {mark->before, colors.plain, 2},
+            {mark->middle, mark->code == '0' ? colors.markedZero : colors.marked, 1},
+            {mark->after, colors.plain, 0}};
+}
+
 }  // namespace
 
 void showError(const std::string& text) {
     Layer* root = screens().getRoot();
     if (!root) return;
     // On a low screen they reach almost to its middle.
-    const bool isLow = std::ranges::any_of(places.upper, [](const auto& line) { return line->isRunning(); });
-    if (isLow) keepNewest(places.lower);
+    const bool isLow = isInSight(places.upper);
+    if (isLow) keepNewest(places.lower, MOST_BELOW_WARNINGS);
+    Messages& messages = isLow ? places.lower : places.centre;
     Label* line = makeLabel(text, FONT_SIZE, COLOR_CORAL);
-    line->setPosition(root->getWidth() / 2, atHeight(isLow ? LOW : 0.5f));
-    line->runAction(stayAndFade());
+    line->setPosition(root->getWidth() / 2, isLow ? getLowerPlace() : atHeight(0.5f));
     addPlate(line, 0, line->getWidth());
-    show(isLow ? places.lower : places.centre, line, Z_ERROR_LINE);
+    show(messages, line, Z_ERROR_LINE);
+    fadeAway(messages, line, STAY, FADE);
     leaveWithScreen(line);
 }
 
 void showSpeech(Color3B color, const std::string& name, const std::string& text) {
-    showStrip(places.centre, atHeight(0.5f), {{name + " ", color, 0}, {text, WHITE, 2}});
+    if (Node* line = showStrip(places.centre, atHeight(0.5f), {{name + " ", color, 0}, {text, WHITE, 2}}))
+        fadeAway(places.centre, line, STAY, FADE);
 }
 
-Node* showBelow(Color3B color, const std::string& name, const std::string& text) {
-    std::vector<Piece> pieces{{name + " ", color, 0}};
-    if (const auto mark = findMark(text)) {
-        pieces.push_back({mark->before, WHITE, 2});
-        pieces.push_back({mark->middle, mark->code == '0' ? COLOR_CORAL : COLOR_SKY_BLUE, 1});
-        pieces.push_back({mark->after, WHITE, 0});
-    } else {
-        pieces.push_back({text, WHITE, 2});
-    }
+void showBelow(Color3B color, const std::string& name, const std::string& text) {
     keepNewest(places.lower);
-    return showStrip(places.lower, atHeight(LOW), pieces);
+    if (Node* line = showStrip(places.lower, getLowerPlace(), describe(color, name, text, BELOW)))
+        fadeAway(places.lower, line, STAY, FADE);
 }
 
-void showAbove(Color3B color, const std::string& name, const std::string& text) {
-    std::vector<Piece> pieces{{name + " ", color, 0}};
-    if (const auto mark = findMark(text)) {
-        pieces.push_back({mark->before, COLOR_CORAL, 2});
-        pieces.push_back({mark->middle, COLOR_CREAM, 1});
-        pieces.push_back({mark->after, COLOR_CORAL, 0});
-    } else {
-        pieces.push_back({text, COLOR_CORAL, 2});
-    }
+void askBelow(Color3B color, const std::string& name, const std::string& text, std::function<bool()> isAsked) {
+    const bool isFirst = !isInSight(places.question);
+    keepNewest(places.question, 1);
+    Node* line = showStrip(places.question, atHeight(LOW), describe(color, name, text, BELOW));
+    if (!line) return;
+    if (isFirst) makeRoom(places.lower, *line);
+    stayWhile(places.question, line, std::move(isAsked), 0, 0);
+}
+
+void showAbove(Color3B color, const std::string& name, const std::string& text, std::function<bool()> isSo) {
     keepNewest(places.upper);
     const Director* director = Director::getInstance();
     const float top = director->getVisibleOrigin().y + director->getVisibleSize().height;
-    showStrip(places.upper, top - WARNING_TOP - places.roomAbove, pieces);
+    Node* line =
+        showStrip(places.upper, top - WARNING_TOP - places.roomAbove.value_or(0), describe(color, name, text, ABOVE));
+    if (!line) return;
+    line->setVisible(places.roomAbove.has_value());
+    if (isSo) {
+        stayWhile(places.upper, line, std::move(isSo), SHORTEST_STAY, SHORT_FADE);
+    } else {
+        fadeAway(places.upper, line, STAY, FADE);
+    }
 }
 
-void clearAbove() {
-    for (const auto& line : places.upper) line->removeFromParent();
-    places.upper.clear();
-}
-
-void setRoomAbove(float height) {
-    for (const auto& line : places.upper) line->setPositionY(line->getPositionY() + places.roomAbove - height);
+void setRoomAbove(std::optional<float> height) {
+    const float lower = height.value_or(0) - places.roomAbove.value_or(0);
+    for (const auto& line : places.upper) {
+        line->setPositionY(line->getPositionY() - lower);
+        line->setVisible(height.has_value());
+    }
     places.roomAbove = height;
 }
 

@@ -1,13 +1,11 @@
 #pragma once
 
+#include <functional>
+#include <optional>
 #include <string>
 
 #include "engine/base/Types.h"
 #include "lib/Game.h"
-
-namespace engine {
-class Node;
-}
 
 namespace game {
 
@@ -19,14 +17,15 @@ namespace game {
 void showError(const std::string& text);
 // Shows a speaker in their colour and a white text, at half the height.
 void showSpeech(Color3B color, const std::string& name, const std::string& text);
-// Shows a lower line, with a part "%0...%" in red or "%1...%" in blue. Who asks for something with it takes it away
-// once that is done; null without a registered screen.
-Node* showBelow(Color3B color, const std::string& name, const std::string& text);
-// Shows a line right below the battle's clock, in red with a pale yellow part.
-void showAbove(Color3B color, const std::string& name, const std::string& text);
-// Takes those lines away.
-void clearAbove();
-// Makes room between the clock and those lines, also the ones that are there now.
-void setRoomAbove(float height);
+// Shows a lower line, with a part "%0...%" in red or "%1...%" in blue.
+void showBelow(Color3B color, const std::string& name, const std::string& text);
+// Shows such a line below all others, in place of the one before, for as long as the player is to do what it says.
+void askBelow(Color3B color, const std::string& name, const std::string& text, std::function<bool()> isAsked);
+// Shows a line right below the battle's clock, in red with a pale yellow part. With `isSo` it stays as long as what it
+// says, and long enough to be read.
+void showAbove(Color3B color, const std::string& name, const std::string& text, std::function<bool()> isSo = {});
+// Makes room between the clock and those lines, also the ones that are there now. Without a height there is none for
+// them, and they are out of sight.
+void setRoomAbove(std::optional<float> height);
 
 }  // namespace game

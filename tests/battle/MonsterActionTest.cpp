@@ -2,8 +2,10 @@
 #include "battle/rules/Reach.h"
 #include "battle/scene/BattleEnd.h"
 #include "constants/RelayTypes.h"
+#include "core/Texts.h"
 #include "lib/Geometry.h"
 #include "model/Skill.h"
+#include "support/FindText.h"
 #include "support/game/BattleTest.h"
 #include "support/game/Printers.h"
 
@@ -92,6 +94,23 @@ TEST_F(MonsterActionTest, TheIceDragonBreathesOnTheSideOfItsTarget) {
         const JsonDocument report = lastReport(TYPE_NORMAL_ATTACK);
         EXPECT_EQ((Cell{report["targetX"].asInt(), report["targetY"].asInt()}), breath) << target.x << ":" << target.y;
     }
+}
+
+TEST_F(MonsterActionTest, WarnsAsLongAsTheCastLasts) {
+    start();
+    const RefPtr<Skill> skill = skillOf(93, "TARGET");
+    const std::string warning = " " + text("0610").substr(0, text("0610").find(" %"));
+    const auto isWarned = [&] { return findText(scene(), warning) != nullptr; };
+    layer->getMonsterActions().cast(monster(), skill, hero(0), {});
+    run(1.8f);
+    EXPECT_TRUE(isWarned());
+    run(0.6f);
+    EXPECT_FALSE(isWarned());
+    layer->getMonsterActions().cast(monster(), skill, hero(0), {});
+    run(1.2f);
+    layer->getMonsterActions().cancelCast(monster());
+    run(0.4f);
+    EXPECT_FALSE(isWarned());
 }
 
 TEST_F(MonsterActionTest, ABrokenCastIsOver) {

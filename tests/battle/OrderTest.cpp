@@ -223,8 +223,14 @@ TEST_F(OrderTest, ASkillForTheGroundTakesAMarkedCell) {
     const auto isAsked = [&] {
         return findText(scene(), " " + question.substr(0, question.find_last_not_of(' ') + 1));
     };
-    EXPECT_TRUE(isAsked());
+    choose(volley);
+    isAsked()->getParent()->removeFromParent();
+    EXPECT_FALSE(isAsked()) << "one question is enough";
+    choose(volley);
+    run(5);
+    EXPECT_TRUE(isAsked()) << "as long as the hero waits";
     touch({48, 37});
+    run(0.1f);
     EXPECT_FALSE(isAsked());
     EXPECT_EQ(battle->getOrderMode(), OrderMode::Casting);
     EXPECT_EQ(me->getCastBoard().size(), 0u);

@@ -94,6 +94,34 @@ TEST_F(MessageTest, KeepsTheNewestWarningsBelowTheBattlesClock) {
     EXPECT_LT(error->getPositionY() + error->getHeight(), before - 43) << "it covers no warning";
     setRoomAbove(0);
     EXPECT_EQ(labels()[2]->getParent()->getPositionY(), before);
+    setRoomAbove(std::nullopt);
+    showAbove({}, "Boar", "five");
+    EXPECT_FALSE(labels()[2]->getParent()->isVisible()) << "the battle's menu is open";
+    setRoomAbove(0);
+    EXPECT_TRUE(labels()[2]->getParent()->isVisible());
+}
+
+TEST_F(MessageTest, SomeStayAsLongAsTheyAreTrue) {
+    bool isSo = true;
+    for (const char* question : {"who?", "where?"}) askBelow({}, "Fire", question, [&] { return isSo; });
+    EXPECT_THAT(texts(), ElementsAre("Fire", " where?"));
+    const float foot = labels()[0]->getParent()->getPositionY();
+    showBelow({}, "no", "mana");
+    EXPECT_GT(labels()[2]->getParent()->getPositionY(), foot);
+    showAbove({}, "Boar", "bites", [&] { return isSo; });
+    run(10);
+    EXPECT_THAT(texts(), ElementsAre("Fire", " where?", "Boar", " bites"));
+    isSo = false;
+    run(0.1f);
+    EXPECT_THAT(texts(), ElementsAre("Boar", " bites"));
+    run(0.3f);
+    EXPECT_TRUE(labels().empty());
+
+    showAbove({}, "Boar", "bites at once", [&] { return isSo; });
+    run(0.9f);
+    EXPECT_FALSE(labels().empty()) << "it can be read";
+    run(0.4f);
+    EXPECT_TRUE(labels().empty());
 }
 
 TEST_F(MessageTest, ColoursAMarkedPart) {

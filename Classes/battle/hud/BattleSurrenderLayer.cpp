@@ -8,12 +8,11 @@
 #include "lib/CutText.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
-#include "toolkit/ShortMessages.h"
 
 namespace game {
 namespace {
 
-constexpr Size PANEL{150, 43};
+constexpr Size PANEL{150, BattleSurrenderLayer::HEIGHT};
 constexpr float GAP = 8;
 constexpr float NAME_WIDTH = 40;
 
@@ -41,11 +40,6 @@ bool BattleSurrenderLayer::init() {
     return Layer::init();
 }
 
-void BattleSurrenderLayer::onExit() {
-    setRoomAbove(0);
-    Layer::onExit();
-}
-
 void BattleSurrenderLayer::updateUi() {
     bool hasVotes = false;
     for (const auto& [slot, mark, name] : _members) {
@@ -59,7 +53,6 @@ void BattleSurrenderLayer::updateUi() {
         fitWidth(name, mark->getWidth() + GAP - 2);
     }
     _panel->setVisible(hasVotes);
-    setRoomAbove(hasVotes ? PANEL.height : 0);
 }
 
 }  // namespace game

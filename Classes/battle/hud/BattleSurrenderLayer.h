@@ -17,9 +17,10 @@ class Hero;
 // Who of the player's side wants to give up; shown while somebody does. It hangs below its origin.
 class BattleSurrenderLayer : public Layer {
 public:
+    static constexpr float HEIGHT = 43;
+
     static BattleSurrenderLayer* create() { return make<BattleSurrenderLayer>(); }
     bool init();
-    void onExit() override;
 
     void updateUi();
     bool hasVotes() const { return _panel->isVisible(); }

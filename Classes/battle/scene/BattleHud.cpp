@@ -92,6 +92,11 @@ void BattleHud::makeInterface() {
     _aggroLayer->setVisible(!_battle->isArena());
 }
 
+void BattleHud::onExit() {
+    setRoomAbove(0);
+    Layer::onExit();
+}
+
 // --- Keeping it up to date ---
 
 void BattleHud::updateUnitBoxes() {
@@ -164,7 +169,7 @@ void BattleHud::updateQuickSlot(Item* item) {
 
 void BattleHud::updateSurrenderLayer() {
     _surrenderLayer->updateUi();
-    if (!hasRoomForWarnings()) clearAbove();
+    makeRoomForWarnings();
 }
 
 void BattleHud::askToLeave() {
@@ -270,11 +275,13 @@ void BattleHud::onClickMenuBtn() {
                                           .onClickSurrender = [this] { return _layer->getVote().voteToSurrender("C"); },
                                           .onSwitchAggro = [this] { _aggroLayer->updateUi(); }});
     addAt(this, _menuLayer, {getWidth() / 2, getHeight()}, ANCHOR_BOTTOM_LEFT, Z_MENU);
+    makeRoomForWarnings();
 }
 
 void BattleHud::closeMenu() {
     if (_menuLayer) _menuLayer->removeFromParent();
     _menuLayer = nullptr;
+    makeRoomForWarnings();
 }
 
 // --- Back to life ---
@@ -289,7 +296,7 @@ void BattleHud::showRevivalLayer(Hero* hero, int count, int64_t price) {
         _layer->getParent()->addChild(_revivalLayer, _layer->getZOrder() + 1);
         // The player sees their hero fall first.
         _revivalLayer->runAction(action::sequence({action::delay(0.7f), action::show()}));
-        if (!hasRoomForWarnings()) clearAbove();
+        makeRoomForWarnings();
     }
     _revivalLayer->showCount(count, price);
 }
@@ -297,10 +304,17 @@ void BattleHud::showRevivalLayer(Hero* hero, int count, int64_t price) {
 void BattleHud::closeRevivalLayer() {
     if (_revivalLayer) _revivalLayer->removeFromParent();
     _revivalLayer = nullptr;
+    makeRoomForWarnings();
 }
 
-bool BattleHud::hasRoomForWarnings() const {
-    return !_revivalLayer || !_surrenderLayer->hasVotes();
+// The menu leaves none, nor does a vote together with what a fallen player can do.
+void BattleHud::makeRoomForWarnings() const {
+    const bool isVoting = _surrenderLayer && _surrenderLayer->hasVotes();
+    if (_menuLayer || (_revivalLayer && isVoting)) {
+        setRoomAbove(std::nullopt);
+    } else {
+        setRoomAbove(isVoting ? BattleSurrenderLayer::HEIGHT : 0);
+    }
 }
 
 bool BattleHud::payForRevival() {

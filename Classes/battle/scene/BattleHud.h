@@ -34,6 +34,7 @@ public:
     bool init(BattleLayer* layer);
     // Makes the panels, once everybody stands on the map.
     void makeInterface();
+    void onExit() override;
 
     BattleSkillLayer* getBattleSkillLayer() const { return _skillLayer; }
     BattleQuickSlotLayer* getBattleQuickSlotLayer() const { return _quickSlotLayer; }
@@ -86,14 +87,14 @@ public:
     // What the player's fallen hero can do; it lies over everything else.
     void showRevivalLayer(Hero* hero, int count, int64_t price);
     void closeRevivalLayer();
-    // A vote and what a fallen player can do leave none.
-    bool hasRoomForWarnings() const;
     // The player wants to live again at once.
     bool payForRevival();
     void beginLongTouch(Skill* skill, Vec2 point);
     void beginLongTouch(Item* item, Vec2 point);
 
 private:
+    // Whenever something opens or closes below the clock.
+    void makeRoomForWarnings() const;
     void endLongTouchSkill();
     void showInfoLayer(Node* balloon, Vec2 point);
     void hideInfoLayer();

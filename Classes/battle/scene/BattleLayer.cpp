@@ -33,6 +33,7 @@ enum ZOrder { Z_MAP = 1, Z_INTERFACE = 100, Z_INDICATORS = 200, Z_DARKNESS = 300
 constexpr int Z_MAP_PICTURE = 2;
 
 constexpr int CHAT_BESIDE_BATTLE = 3;
+constexpr int CHAT_FOLDED = 1;
 
 constexpr const char* REQUEST_UPDATE = "reqUpdateSchedule";
 constexpr const char* TICK = "tickSchedule";
@@ -87,6 +88,7 @@ void BattleLayer::build() {
     if (!_tutorial) {
         ChatWindow::show(true);
         ChatWindow::moveTo(CHAT_BESIDE_BATTLE);
+        ChatWindow::setView(CHAT_FOLDED);
     }
     const Hero* me = _battle->getMyHero();
     if (me && me->getHp() < 1 && isReentry())
@@ -281,8 +283,9 @@ void BattleLayer::updateUnit(Unit* unit, float dt) {
 
 // --- The end ---
 
-// Whoever walks stops after the step.
+// Whoever walks stops after the step, and nobody is asked for a target any more.
 void BattleLayer::endUnitAi() {
+    if (_battle->getMyHero()) _orders->endAiming();
     const auto end = [](Unit* unit) {
         unit->endAi();
         unit->setPath({});

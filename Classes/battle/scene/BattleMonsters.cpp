@@ -201,8 +201,8 @@ void BattleMonsters::cast(Monster* monster, Skill* skill, Unit* target, Cell cel
         monster->setSelectedSkill(skill);
     monster->cast(skill, target, cell);
     _warnings.warnOfCast(monster, skill, target, cell);
-    if (_hud.hasRoomForWarnings())
-        showAbove(COLOR_CORAL, monster->getName(), text("0610") + skill->getName() + text("0611"));
+    showAbove(COLOR_CORAL, monster->getName(), text("0610") + skill->getName() + text("0611"),
+              [caster = RefPtr<Monster>(monster)] { return caster->isCasting(); });
 }
 
 void BattleMonsters::breakCast(Monster* monster) {

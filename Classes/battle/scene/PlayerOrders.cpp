@@ -194,8 +194,9 @@ void PlayerOrders::confirmSkill() {
         const Cell step = STEPS[static_cast<size_t>(me().getDirection()) % STEPS.size()];
         castAtTarget(nullptr, me().getCell() + step * (skill->getRange() + me().getHalfSize()));
     } else {
-        _question = showBelow(COLOR_YELLOW, skill->getName(), getAimText(*skill));
         _battle.setOrderMode(OrderMode::Aiming);
+        askBelow(COLOR_YELLOW, skill->getName(), getAimText(*skill),
+                 [battle = RefPtr<BattleData>(&_battle)] { return battle->getOrderMode() == OrderMode::Aiming; });
         me().getCastBoard().show(skill->getRange());
     }
 }
@@ -228,7 +229,7 @@ void PlayerOrders::aimSkillAtCell(Vec2 point) {
 
 // Goes there first when it must.
 void PlayerOrders::aimSkillAtUnit(Unit* unit) {
-    clearAim();
+    me().getCastBoard().clear();
     if (isInRange(me().getSelectedSkill()->getRange(), &me(), unit)) {
         castOrRefuse(unit, {});
         return;
@@ -251,7 +252,7 @@ void PlayerOrders::castOrRefuse(Unit* unit, Cell cell) {
 
 void PlayerOrders::castAtTarget(Unit* unit, Cell cell) {
     const RefPtr<Skill> skill = me().getSelectedSkill();
-    clearAim();
+    me().getCastBoard().clear();
     _battle.setOrderMode(OrderMode::Casting);
     me().setWalkingToUseSkill(false);
     _layer.getHeroActions().cast(&me(), skill, unit, cell);
@@ -261,13 +262,8 @@ void PlayerOrders::castAtTarget(Unit* unit, Cell cell) {
     me().setSelectedSkill(nullptr);
 }
 
-void PlayerOrders::clearAim() {
-    me().getCastBoard().clear();
-    if (_question) _question->removeFromParent();
-}
-
 void PlayerOrders::endAiming() {
-    clearAim();
+    me().getCastBoard().clear();
     // A skill that is being cast stays chosen: what breaks a cast looks for it.
     if (_battle.getOrderMode() != OrderMode::Casting) me().setSelectedSkill(nullptr);
     me().setWalkingToUseSkill(false);

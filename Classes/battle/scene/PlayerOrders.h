@@ -43,7 +43,6 @@ private:
     void aimSkillAtCell(Vec2 point);
     void aimSkillAtUnit(Unit* unit);
     void castOrRefuse(Unit* unit, Cell cell);
-    void clearAim();
     void castAtTarget(Unit* unit, Cell cell);
 
     void goOnToCast();
@@ -55,7 +54,6 @@ private:
 
     BattleLayer& _layer;
     BattleData& _battle;
-    RefPtr<Node> _question;  // for the chosen skill's target
 };
 
 }  // namespace game
