@@ -80,7 +80,10 @@ void onTodayChallenge(const ServerMessage& message) {
     dungeon->setJsonData(message["gameConfig"]["todayChallenge"]);
     dungeon->setChallenge(true);
     gameData().getGameConfig().todayChallengeDungeon = dungeon;
-    if (isRoot(ScreenRole::Village) && !screens().find(ScreenRole::Attendance)) request::getBingoInfo();
+    if (!isRoot(ScreenRole::Village)) return;
+    // Contests begin and end with the day.
+    request::getBadgeInfo("all");
+    if (!screens().find(ScreenRole::Attendance)) request::getBingoInfo();
 }
 
 // The only button of the message ends the connection.

@@ -17,7 +17,8 @@ namespace {
 
 constexpr std::array WEEKDAYS = {"sun", "mon", "tue", "wed", "thu", "fri", "sat"};
 constexpr float HEIGHT = 10;
-constexpr int LONGEST_TICK = 5;  // in seconds, on a device that has much to do
+constexpr int64_t SECOND = 1000;
+constexpr int64_t LONGEST_TICK = 5 * SECOND;  // on a device that has much to do
 
 // The first week of each month halves the price of new skills.
 constexpr int DISCOUNT_DAYS = 7;
@@ -32,20 +33,32 @@ bool VillageClock::isHotTime(int hour) {
 bool VillageClock::init(OnTick onTick) {
     _onTick = std::move(onTick);
     _label = addAt(this, makeLabel("", 7, WHITE, SHADOW_SMALL, FONT_NUMBER), {0, HEIGHT / 2}, ANCHOR_LEFT);
-    _lastTick = Clock::getSeconds();
+    _lastTick = Clock::getMilliseconds();
     schedule("clock", 1, [this](float) { tick(); });
     return Node::init();
 }
 
 void VillageClock::tick() {
-    // It stands still while another app, such as the store, is in front.
-    if (Clock::getSeconds() - std::exchange(_lastTick, Clock::getSeconds()) > LONGEST_TICK) request::getServerTime();
-    if (_time) show(*_time + 1);
+    const int64_t now = Clock::getMilliseconds();
+    const int64_t passed = now - std::exchange(_lastTick, now);
+    // Another app, such as the store, was in front, or somebody has set the device's clock.
+    if (passed < 0 || passed > LONGEST_TICK) {
+        request::getServerTime();
+        return;
+    }
+    // Slow frames make a tick longer than a second.
+    _unshown += passed;
+    const int64_t seconds = (_unshown + SECOND / 2) / SECOND;
+    _unshown -= seconds * SECOND;
+    if (_time && seconds > 0) show(*_time + seconds);
 }
 
 void VillageClock::setTime(const std::string& text) {
     // The answer has been on its way for a while.
-    if (const auto time = readServerTime(text)) show(*time + 1);
+    const auto time = readServerTime(text);
+    if (!time) return;
+    _unshown = 0;
+    show(*time + 1);
 }
 
 void VillageClock::show(ServerTime time) {

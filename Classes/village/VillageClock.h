@@ -39,7 +39,8 @@ private:
 
     OnTick _onTick;
     std::optional<ServerTime> _time;
-    int _lastTick = 0;  // by the device's clock
+    int64_t _lastTick = 0;  // by the device's clock, in milliseconds
+    int64_t _unshown = 0;   // what has passed beside whole seconds; a little less than nothing when one came early
     Label* _label = nullptr;
 };
 

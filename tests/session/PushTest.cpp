@@ -107,10 +107,10 @@ TEST_F(PushTest, ChangesWhatThePlayerHas) {
     announce("changeTodayChallenge", R"({"gameConfig": {"todayChallenge": {"d_no": 5}}})");
     const Ref* dungeon = gameData().getGameConfig().todayChallengeDungeon;
     EXPECT_EQ(static_cast<const Dungeon*>(dungeon)->getNo(), 5);
-    EXPECT_THAT(sentKeys(), ElementsAre("getBingoInfo"));
+    EXPECT_THAT(sentKeys(), ElementsAre("getBadgeInfo", "getBingoInfo")) << "the day's contests and its board";
     open("attendance", ScreenRole::Attendance);
     announce("changeTodayChallenge", R"({"gameConfig": {"todayChallenge": {"d_no": 5}}})");
-    EXPECT_THAT(sentKeys(), IsEmpty());
+    EXPECT_THAT(sentKeys(), ElementsAre("getBadgeInfo"));
 }
 
 TEST_F(PushTest, GivesASeatBackThatNobodySees) {

@@ -282,6 +282,13 @@ TEST_F(VillageSceneTest, KeepsTheServersTime) {
     EXPECT_NE(find("[KOR] mon 00:00:01"), nullptr);
     gameData().setHotTimes({});
 
+    // Frames that take long count for less than they are.
+    for (int i = 0; i < 30; ++i) {
+        Clock::advanceForTest(0.1);
+        step(0.1f);
+    }
+    EXPECT_NE(find("[KOR] mon 00:00:07"), nullptr);
+
     sent.clear();
     run(3);
     EXPECT_TRUE(sent.empty());
