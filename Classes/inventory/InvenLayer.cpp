@@ -12,9 +12,15 @@
 #include "model/GameData.h"
 #include "model/Me.h"
 #include "model/StructureNo.h"
+#include "network/AuctionRequests.h"
 #include "network/CharacterInfoRequests.h"
 #include "network/CommonRequests.h"
+#include "network/DungeonLobbyRequests.h"
+#include "network/EnchantRequests.h"
+#include "network/FringRequests.h"
+#include "network/GambleRequests.h"
 #include "network/NetworkManager.h"
+#include "network/PostRequests.h"
 #include "network/ShopRequests.h"
 #include "network/StorageRequests.h"
 #include "toolkit/Alert.h"
@@ -47,6 +53,14 @@ constexpr BagMenu MENUS[] = {
     {STRUCTURE_FRING, MENU_FRING_FOOD, MENU_CONSUMABLE_BESIDE_FRINGS, MENU_GOODS_BESIDE_FRINGS},
 };
 constexpr BagMenu BESIDE_ANYTHING_ELSE{-1, MENU_GOODS, MENU_CONSUMABLE, MENU_GOODS};
+
+// What changes the bag, too. Whoever has asked for it may have gone with their page by then.
+constexpr std::string_view CHANGES[] = {
+    KEY_BUY_SHOP_ITEM,       KEY_BUY_GAMBLE_ITEM,       KEY_GET_BATTLE_REWARD_ITEM, KEY_GET_EXPLORE_REWARD_ITEM,
+    KEY_REGISTER_DEVIL_CUBE, KEY_TAKEOUT_DEVIL_CUBE,    KEY_RECEIVE_POST,           KEY_SEND_POST,
+    KEY_REGISTRATION_ITEM,   KEY_ENCHANT_ITEM,          KEY_ENCHANT_ITEM_BY_TICKET, KEY_MAGIC_ENCHANT_ITEM,
+    KEY_TRANSCEND_ITEM,      KEY_GET_DISASSEMBLE_VALUE, KEY_SYNTHESIS_ITEM,         KEY_SUMMON,
+    KEY_FEED_FRING,          KEY_MATERIAL_EXCHANGE,     KEY_EQUIP_EXCHANGE};
 
 }  // namespace
 
@@ -236,11 +250,13 @@ void InvenLayer::onNetworkCallback(const ServerMessage& message) {
         {KEY_REMOVE_QUICK_SLOT, &InvenLayer::onTakenBack},
         {KEY_ADD_INVEN_SLOT, &InvenLayer::onSlotsAdded},
         {KEY_AUTO_CLEAN_INVEN, &InvenLayer::onTidied, &InvenLayer::onNotTidied},
-        {KEY_MATERIAL_EXCHANGE, &InvenLayer::onExchanged},
-        {KEY_EQUIP_EXCHANGE, &InvenLayer::onExchanged},
         {KEY_USE_CONSUME_ITEM, &InvenLayer::onUsed, &InvenLayer::onNotUsed},
+        {KEY_MATERIAL_EXCHANGE},
+        {KEY_EQUIP_EXCHANGE},
     };
     answer(this, REPLIES, message);
+    const bool isChanged = message.isSuccess() && std::ranges::find(CHANGES, message.getKey()) != std::end(CHANGES);
+    if (isChanged && !(_taker && _taker->keepsOutcome())) reload();
     if (_isHandingOver && !NetworkManager::getInstance()->isLoading()) {
         _isHandingOver = false;
         refresh();
@@ -277,13 +293,12 @@ void InvenLayer::onListRefused(const ServerMessage& message) {
 }
 
 void InvenLayer::onMoved(const ServerMessage& message) {
-    if (_hand.awaits(message)) {
-        _hand.onMoved(message["rNo"].asInt());
+    if (_hand.awaits(message) && _hand.onMoved(message["rNo"].asInt())) {
         showChange();
-        return;
+    } else {
+        // Nobody was waiting for it any more, or the menu that it came out of was older than another change.
+        reloadTables();
     }
-    // Nobody was waiting for it any more.
-    reloadTables();
 }
 
 void InvenLayer::onMoveRefused(const ServerMessage& message) {
@@ -347,11 +362,6 @@ void InvenLayer::onNotTidied(const ServerMessage& message) {
 
 void InvenLayer::onUsed(const ServerMessage& message) {
     _use.onUsed(message);
-}
-
-// The voucher's popup may have gone before its answer.
-void InvenLayer::onExchanged(const ServerMessage&) {
-    reload();
 }
 
 // The item may have gone meanwhile.

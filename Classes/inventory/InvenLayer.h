@@ -75,7 +75,6 @@ private:
     void onTidied(const ServerMessage& message);
     void onNotTidied(const ServerMessage& message);
     void onUsed(const ServerMessage& message);
-    void onExchanged(const ServerMessage& message);
     void onNotUsed(const ServerMessage& message);
 
     int _structureNo = 0;

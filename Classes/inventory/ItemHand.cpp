@@ -175,9 +175,10 @@ bool ItemHand::awaits(const ServerMessage& message) const {
     return isMoving() && message.mayAnswer("rNo", _item->getRNo());
 }
 
-void ItemHand::onMoved(int partNo) {
-    _from->getItems().move(_item->getRNo(), _count, _target->getItems(), _targetSlotNo, partNo);
+bool ItemHand::onMoved(int partNo) {
+    const bool isKnown = _from->getItems().move(_item->getRNo(), _count, _target->getItems(), _targetSlotNo, partNo);
     letGo();
+    return isKnown;
 }
 
 }  // namespace game

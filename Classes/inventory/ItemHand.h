@@ -36,8 +36,9 @@ public:
 
     // Whether the message answers the move. An earlier one may have been given up.
     bool awaits(const ServerMessage& message) const;
-    // The server agrees. A part of a stack that lies apart has got that number.
-    void onMoved(int partNo);
+    // The server agrees. A part of a stack that lies apart has got that number. False when the item lies elsewhere by
+    // now, so that nobody knows what has become of the slots.
+    bool onMoved(int partNo);
 
 private:
     void take(ItemTableLayer* from, Item* item, int count);

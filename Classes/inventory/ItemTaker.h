@@ -25,9 +25,9 @@ struct AlertOptions;
 //         std::vector<TakenItem> getTakenItems() const override;
 //     };
 //
-// Nothing has to be given back: what the screen no longer lists is seen in the bag again. Once the server has changed
-// the bag, the screen asks for it anew with `request::getInvenList`. Counts are never remembered but asked of
-// the bag when they are drawn, so it does not matter whether the server's answer or the bag comes first.
+// Nothing has to be given back: what the screen no longer lists is seen in the bag again. The bag knows which answers
+// change it, and asks for itself anew. Counts are never remembered but asked of the bag when they are drawn, so it does
+// not matter whether the server's answer or the bag comes first.
 class ItemTaker {
 public:
     virtual ~ItemTaker() = default;
@@ -49,6 +49,8 @@ public:
     virtual std::vector<TakenItem> getTakenItems() const { return {}; }
     // The bag has changed, or is there for the first time: counts are drawn anew, and what has gone from it is dropped.
     virtual void onBagChanged() {}
+    // While the player sees what comes of the work, the bag must not tell before.
+    virtual bool keepsOutcome() const { return false; }
     // For a screen that keeps items in slots of its own, between which and the bag they can be moved.
     virtual ItemTableLayer* getItemTable() { return nullptr; }
 

@@ -113,7 +113,7 @@ void SelectItemTicketLayer::exchange(const RefPtr<Item>& item) {
 }
 
 void SelectItemTicketLayer::onNetworkCallback(const ServerMessage& message) {
-    if (!message.is(getKind().key) || !_chosen) return;
+    if (!message.is(getKind().key) || !_chosen || !message.mayAnswer("rNo", _ticketRNo)) return;
     if (message.isRefused()) {
         showRefusal(message);
         return;

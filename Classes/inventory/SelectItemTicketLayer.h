@@ -21,6 +21,8 @@ public:
     bool init(Ticket ticket, std::vector<RefPtr<Item>> offers, int ticketRNo, const ItemSlots& bag);
 
     void onNetworkCallback(const ServerMessage& message) override;
+    // The voucher may have been spent, and another one must not be for the same choice.
+    void onReconnect() override { removeFromParent(); }
 
 protected:
     void build() override;

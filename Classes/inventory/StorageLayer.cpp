@@ -40,7 +40,8 @@ void StorageLayer::act(ItemAction action, Item* item) {
 // Moves and sales come back to the bag, which keeps the books of both.
 void StorageLayer::onNetworkCallback(const ServerMessage& message) {
     static constexpr Reply<StorageLayer> REPLIES[] = {{KEY_GET_STORAGE_ITEM_LIST, &StorageLayer::onList}};
-    answer(this, REPLIES, message);
+    // The player may have turned to another tab meanwhile.
+    if (message.mayAnswer("storageNo", _storageNo)) answer(this, REPLIES, message);
 }
 
 void StorageLayer::onList(const ServerMessage& message) {

@@ -230,7 +230,6 @@ void WorkPage::openOutcome(OutcomeScreen* outcome) {
 void WorkPage::finish() {
     _isSpent = true;
     redraw();
-    if (!_outcome) InvenLayer::reload();
 }
 
 void WorkPage::onWorkRefused(const ServerMessage& message) {

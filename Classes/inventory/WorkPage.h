@@ -32,6 +32,7 @@ public:
     const Node* getDropArea() const override { return getFrame(); }
     std::vector<TakenItem> getTakenItems() const override;
     void onBagChanged() override;
+    bool keepsOutcome() const override { return _outcome != nullptr; }
 
 protected:
     void build() override;

@@ -4,7 +4,6 @@
 
 #include "constants/Colours.h"
 #include "core/Texts.h"
-#include "inventory/InvenLayer.h"
 #include "inventory/QuickMenu.h"
 #include "market/SealCount.h"
 #include "network/GambleRequests.h"
@@ -144,7 +143,6 @@ void DevilCubeLayer::onTakenOut(const ServerMessage& message) {
 void DevilCubeLayer::onMoved(const Item* item, const char* textKey) {
     if (item) showSpeech(item->getGradeColor(), item->getName(), text(textKey));
     request::getDevilCubeList();
-    InvenLayer::reload();
 }
 
 }  // namespace game

@@ -4,7 +4,6 @@
 
 #include "core/SoundManager.h"
 #include "core/Texts.h"
-#include "inventory/InvenLayer.h"
 #include "inventory/ItemInfoPopup.h"
 #include "market/Prize.h"
 #include "market/SealCount.h"
@@ -71,7 +70,8 @@ void GambleLayer::onNetworkCallback(const ServerMessage& message) {
         {KEY_BUY_SHOP_ITEM, &GambleLayer::showBought},
         {KEY_REFRESH_GAMBLE_ITEM, &GambleLayer::onNewGoods},
     };
-    answer(this, REPLIES, message);
+    // The player may have turned to another tab meanwhile.
+    if (message.mayAnswer("gambleNo", _gambleNo)) answer(this, REPLIES, message);
 }
 
 void GambleLayer::onGoods(const ServerMessage& message) {
@@ -91,7 +91,6 @@ void GambleLayer::onWon(const ServerMessage& message) {
             lookUpItem(item);
         }
     }
-    InvenLayer::reload();
 }
 
 void GambleLayer::onNewGoods(const ServerMessage&) {

@@ -6,7 +6,6 @@
 
 #include "core/SoundManager.h"
 #include "core/Texts.h"
-#include "inventory/InvenLayer.h"
 #include "model/StructureNo.h"
 #include "network/DungeonLobbyRequests.h"
 #include "network/FringRequests.h"
@@ -105,7 +104,6 @@ void RewardShopLayer::onTaken(const ServerMessage& message) {
     moveTaken(
         [no = message.asked("rewardNo").asInt()](const Reward& reward) { return reward.onShelf->getRNo() == no; });
     refresh();
-    InvenLayer::reload();
 }
 
 void RewardShopLayer::moveTaken(const std::function<bool(const Reward&)>& isTaken) {

@@ -31,7 +31,8 @@ void ShopLayer::onNetworkCallback(const ServerMessage& message) {
         {KEY_GET_SALE_ITEM_LIST, &ShopLayer::onGoods},
         {KEY_BUY_SHOP_ITEM, &ShopLayer::showBought},
     };
-    answer(this, REPLIES, message);
+    // The player may have turned to another tab meanwhile.
+    if (message.mayAnswer("shopNo", _shopNo)) answer(this, REPLIES, message);
 }
 
 void ShopLayer::onGoods(const ServerMessage& message) {

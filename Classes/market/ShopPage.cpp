@@ -4,7 +4,6 @@
 
 #include "core/SoundManager.h"
 #include "core/Texts.h"
-#include "inventory/InvenLayer.h"
 #include "inventory/ItemActions.h"
 #include "model/GameData.h"
 #include "toolkit/ShortMessages.h"
@@ -49,7 +48,6 @@ void ShopPage::showBought(const ServerMessage& message) {
         const RefPtr<Item> item = Item::create(entry);
         showSpeech(item->getGradeColor(), text("0490", item->getName(), message["count"].asInt(1)), message.getText());
     }
-    InvenLayer::reload();
 }
 
 }  // namespace game

@@ -7,7 +7,6 @@
 #include "core/Screens.h"
 #include "core/Texts.h"
 #include "engine/render/Sprite.h"
-#include "inventory/InvenLayer.h"
 #include "lib/CutText.h"
 #include "model/Item.h"
 #include "model/Player.h"
@@ -173,7 +172,6 @@ void PostLayer::onDeleted(const ServerMessage&) {
 }
 
 void PostLayer::onReceived(const ServerMessage& message) {
-    InvenLayer::reload();
     Letter* letter = find(message.asked("rNo").asInt());
     if (!letter) return;
     letter->isReceived = true;

@@ -310,6 +310,27 @@ TEST_F(BagTest, AnAnswerThatComesTooLateIsStillBelieved) {
     EXPECT_EQ(lastRequest()["storageNo"].asInt(), 2);
 }
 
+TEST_F(BagTest, AMoveOutOfAnOldMenuIsLookedUp) {
+    StorageLayer* storage = openStorage(2);
+    const RefPtr<Item> stranger = Item::create(JsonDocument::parse(item(9, 10, 1)));
+    bag->getHand().choosePlaceFor(bag->getItemTable(), stranger, 1);
+    bag->getHand().putInto(storage->getItemTable(), 5);
+    sent.clear();
+    answer("storageMoveItem", R"({"rNo": 9})");
+    ASSERT_EQ(sent.size(), 2u);
+    EXPECT_EQ(lastKey(), "getStorageItemList");
+}
+
+TEST_F(BagTest, WhateverChangesItIsSeenOnAnyPage) {
+    openBeside(STRUCTURE_GAMBLE, Anvil::create());
+    for (const char* key : {"buyShopItem", "buyGambleItem", "registerDevilCube", "takeoutDevilCube"}) {
+        sent.clear();
+        answer(key);
+        EXPECT_EQ(lastKey(), "getInvenList") << key;
+        answerList();
+    }
+}
+
 TEST_F(BagTest, TheNextMoveDoesNotTakeTheAnswerOfTheOneBefore) {
     StorageLayer* storage = openStorage(2);
     carry(slotOf(0), slotOf(storage->getItemTable(), 5));

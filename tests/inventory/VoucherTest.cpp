@@ -53,6 +53,14 @@ TEST_F(VoucherTest, GivesTheChosenItemForTheVoucher) {
     EXPECT_FALSE(popup->isRunning());
 }
 
+TEST_F(VoucherTest, OffersNoSecondChoiceWhenTheFirstMayHaveBeenHeard) {
+    const RefPtr<SelectItemTicketLayer> popup = open(Ticket::Materials);
+    choose("Dust", "0923");
+    confirm();
+    popup->resume();
+    EXPECT_FALSE(popup->isRunning());
+}
+
 TEST_F(VoucherTest, ChangesGearByTheNumberOfThePieceAndNamesIt) {
     open(Ticket::JobChange);
     EXPECT_TRUE(findText(scene(), text("0988", "Old Ore")));
