@@ -180,10 +180,10 @@ void BadgeUpgradeLayer::onTerms(const ServerMessage& message) {
     showTerms();
 }
 
-void BadgeUpgradeLayer::onUpgraded(const ServerMessage&) {
+void BadgeUpgradeLayer::onUpgraded(const ServerMessage& message) {
     _isUpgraded = true;
     // The answer may be to the popup before this one.
-    if (!_upgrade) return;
+    if (!_upgrade || !message.mayAnswer("badgeNo", _badgeNo)) return;
     celebrate();
     _upgrade->setEnabled(false);
     scheduleOnce("terms", CELEBRATION_SECONDS, [this](float) { ask(); });

@@ -121,7 +121,8 @@ void CharacterRateLayer::onNetworkCallback(const ServerMessage& message) {
         {KEY_VOTE_CHARACTER_RATE, &CharacterRateLayer::onVoted},
         {KEY_ADD_BLACK_CHARACTER, &CharacterRateLayer::onBlocked},
     };
-    answer(this, REPLIES, message);
+    // Another character's card may have been closed before its answer.
+    if (message.mayAnswer("targetCNo", _characterNo)) answer(this, REPLIES, message);
 }
 
 void CharacterRateLayer::onRating(const ServerMessage& message) {

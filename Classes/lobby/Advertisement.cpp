@@ -4,6 +4,7 @@
 #include "engine/base/Clock.h"
 #include "lobby/Room.h"
 #include "network/CommonRequests.h"
+#include "network/NetworkManager.h"
 #include "toolkit/Alert.h"
 #include "toolkit/ShortMessages.h"
 
@@ -32,6 +33,7 @@ Node* Advertisement::offer(Node* asker, const Room& room) {
     }
     const std::string words = describe(room);
     return askPlayer(asker, words + text("0374"), [this, words] {
+        if (!NetworkManager::getInstance()->isConnected()) return;
         request::sendChatMsg(words + text("0375"), CHAT_TYPE);
         _sentAt = Clock::getMilliseconds();
     });

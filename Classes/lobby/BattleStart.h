@@ -33,6 +33,8 @@ public:
     // What the owner does. Tells them when somebody in the room may not go there.
     void request();
     bool isUnderWay() const { return _isUnderWay; }
+    // The connection was lost, which ends a start; the server says so again when the others have gone before.
+    void resume() { setUnderWay(false); }
 
 private:
     bool mayAllGo() const;

@@ -72,6 +72,11 @@ void RoomScreen::onNetworkCallback(const ServerMessage& message) {
     if (message.isRefused() && !isSheetOpen && !message.getText().empty()) showRefusal(message);
 }
 
+void RoomScreen::onReconnect() {
+    _room->resume();
+    _start->resume();
+}
+
 // What was being typed must not keep the keyboard open in the battle.
 void RoomScreen::onCommitted() {
     _chat->closeKeyboard();

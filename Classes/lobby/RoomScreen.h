@@ -16,7 +16,7 @@ class ChatLayer;
 class RoomScreen : public Popup {
 public:
     void onNetworkCallback(const ServerMessage& message) override;
-    void onReconnect() override { _room->resume(); }
+    void onReconnect() override;
 
 protected:
     static constexpr Size LEFT{225, 265};

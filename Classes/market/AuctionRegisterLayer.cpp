@@ -6,7 +6,6 @@
 #include "constants/Colours.h"
 #include "constants/PushKeys.h"
 #include "core/Texts.h"
-#include "inventory/InvenLayer.h"
 #include "inventory/ItemPlate.h"
 #include "lib/Numbers.h"
 #include "network/AuctionRequests.h"
@@ -216,10 +215,10 @@ void AuctionRegisterLayer::onTerms(const ServerMessage& message) {
     refreshBag();
 }
 
-void AuctionRegisterLayer::onRegistered(const ServerMessage&) {
-    reset();
+void AuctionRegisterLayer::onRegistered(const ServerMessage& message) {
+    // The next item may lie here by now.
+    if (_item && message.mayAnswer("rNo", _item->getRNo())) reset();
     showMessage(text("0498"));
-    InvenLayer::reload();
 }
 
 void AuctionRegisterLayer::onNotRegistered(const ServerMessage& message) {

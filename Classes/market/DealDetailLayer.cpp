@@ -151,8 +151,9 @@ void DealDetailLayer::leave() {
     if (changed) changed();
 }
 
-void DealDetailLayer::makeFinishDeal(const ServerMessage&) {
-    if (!_wallet) return;  // the deal is made already
+void DealDetailLayer::makeFinishDeal(const ServerMessage& message) {
+    // It is made already, or it is another one that was made.
+    if (!_wallet || !message.mayAnswer("phaseNo", _deal.no)) return;
     SoundManager::playSound(CHANNEL_EFFECT, "fx_buy.mp3");
     getPanel()->setVisible(false);
     std::exchange(_wallet, nullptr)->leave();

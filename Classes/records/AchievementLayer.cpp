@@ -91,7 +91,8 @@ void AchievementLayer::onNetworkCallback(const ServerMessage& message) {
         {KEY_GET_ACHIEVEMENT_LIST, &AchievementLayer::onList, &AchievementLayer::onListRefused},
         {KEY_GET_ACHIEVEMENT_REWARD, &AchievementLayer::onReward},
     };
-    answer(this, REPLIES, message);
+    // The player may have turned to another tab meanwhile.
+    if (message.mayAnswer("type", _tab)) answer(this, REPLIES, message);
 }
 
 void AchievementLayer::onList(const ServerMessage& message) {

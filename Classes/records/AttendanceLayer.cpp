@@ -161,8 +161,21 @@ void AttendanceLayer::onNetworkCallback(const ServerMessage& message) {
     static constexpr Reply<AttendanceLayer> REPLIES[] = {
         {KEY_CHECK_BINGO, &AttendanceLayer::onDrawn, &AttendanceLayer::onNotDrawn},
         {KEY_GET_BINGO_REWARD, &AttendanceLayer::ignore, &AttendanceLayer::onRewardRefused},
+        {KEY_GET_BINGO_INFO, &AttendanceLayer::onBoard, &AttendanceLayer::ignore},
     };
     answer(this, REPLIES, message);
+}
+
+// The number may have been drawn, though nobody will say so any more.
+void AttendanceLayer::onReconnect() {
+    if (isScheduled(NO_ANSWER)) request::getBingoInfo();
+}
+
+// Another board shows how it stands.
+void AttendanceLayer::onBoard(const ServerMessage& message) {
+    if (!isScheduled(NO_ANSWER)) return;
+    getParent()->addChild(create(message.json()));
+    removeFromParent();
 }
 
 void AttendanceLayer::onNotDrawn(const ServerMessage& message) {

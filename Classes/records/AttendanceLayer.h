@@ -26,6 +26,7 @@ public:
     ScreenRole getRole() const override { return ScreenRole::Attendance; }
     void onNetworkCallback(const ServerMessage& message) override;
     void onNotification(const ServerMessage& message) override;
+    void onReconnect() override;
 
 protected:
     void build() override;
@@ -42,6 +43,7 @@ private:
     void onDrawn(const ServerMessage& message);
     void onNotDrawn(const ServerMessage& message);
     void onRewardRefused(const ServerMessage& message);
+    void onBoard(const ServerMessage& message);
 
     void startRoulette();
     void turnRoulette();

@@ -81,7 +81,8 @@ void WeeklyRecordLayer::onNetworkCallback(const ServerMessage& message) {
     static constexpr Reply<WeeklyRecordLayer> REPLIES[] = {
         {KEY_GET_PAST_DUNGEON_RANK_LIST, &WeeklyRecordLayer::onRecords, &WeeklyRecordLayer::onRefused},
     };
-    answer(this, REPLIES, message);
+    // The player may have turned to another tab meanwhile.
+    if (message.mayAnswer("interval", _weeksAgo)) answer(this, REPLIES, message);
 }
 
 void WeeklyRecordLayer::onRefused(const ServerMessage& message) {

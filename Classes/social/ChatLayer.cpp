@@ -11,6 +11,7 @@
 #include "model/Dungeon.h"
 #include "model/GameData.h"
 #include "network/CommonRequests.h"
+#include "network/NetworkManager.h"
 #include "toolkit/EmblemPicture.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
@@ -158,7 +159,8 @@ void ChatLayer::editBoxEditingDidBegin(EditBox*) {
 
 void ChatLayer::editBoxReturn(EditBox* box) {
     const std::string words = box->getText();
-    if (words.empty()) return;
+    // What can't leave now stays in the box.
+    if (words.empty() || !NetworkManager::getInstance()->isConnected()) return;
     box->setText({});
     if (box->isTouchEnabled()) request::sendChatMsg(hideForbiddenWords(words), _options.msgType);
 }

@@ -19,6 +19,7 @@
 #include "model/Character.h"
 #include "model/Me.h"
 #include "network/CommonRequests.h"
+#include "network/NetworkManager.h"
 #include "toolkit/EmblemPicture.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
@@ -300,7 +301,8 @@ void EntireChatLayer::switchChannel() {
 
 void EntireChatLayer::editBoxReturn(EditBox* box) {
     const std::string words = box->getText();
-    if (words.empty()) return;
+    // What can't leave now stays in the box.
+    if (words.empty() || !NetworkManager::getInstance()->isConnected()) return;
     if (_channel == Channel::Guild && myGuildNo() < 1) {
         // The words stay in the box: the player may want everybody to read them, or not.
         showPublicChannel();

@@ -5,7 +5,6 @@
 #include "constants/Colours.h"
 #include "core/SoundManager.h"
 #include "core/Texts.h"
-#include "inventory/InvenLayer.h"
 #include "inventory/ItemPlate.h"
 #include "lib/Strings.h"
 #include "model/Character.h"
@@ -229,8 +228,8 @@ void PostSendLayer::onNotFound(const ServerMessage& message) {
 }
 
 void PostSendLayer::onSent(const ServerMessage& message) {
-    reset();
-    InvenLayer::reload();
+    // The next item may lie here by now.
+    if (!_item || message.mayAnswer("rNo", _item->getRNo())) reset();
     showMessage(message.getText());
 }
 

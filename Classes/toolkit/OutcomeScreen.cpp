@@ -85,9 +85,11 @@ void OutcomeScreen::build() {
     _stage = coverScreen(this, DARKNESS);
     playOpening();
     schedule("steps", STEP, [this](float) { checkSteps(); });
-    scheduleOnce("patience", NetworkManager::REPLY_TIMEOUT, [this](float) {
-        if (!_isAnswered) addConfirmButton();
-    });
+    scheduleOnce("patience", NetworkManager::REPLY_TIMEOUT, [this](float) { endPatience(); });
+}
+
+void OutcomeScreen::endPatience() {
+    if (!_isAnswered && !_confirm) addConfirmButton();
 }
 
 void OutcomeScreen::checkSteps() {

@@ -23,6 +23,8 @@ class OutcomeScreen : public Screen {
 public:
     // Presses the button that leaves, once there is one.
     void onBackKey() override;
+    // The answer won't come any more.
+    void onReconnect() override { endPatience(); }
     // Without a word to who asked.
     void leave();
     void onExit() override;
@@ -83,6 +85,8 @@ protected:
 
 private:
     void checkSteps();
+    // Without an answer the player can leave all the same.
+    void endPatience();
 
     RefPtr<Node> _asker;
     std::function<void()> _onClose;

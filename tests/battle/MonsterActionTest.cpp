@@ -102,15 +102,12 @@ TEST_F(MonsterActionTest, WarnsAsLongAsTheCastLasts) {
     const std::string warning = " " + text("0610").substr(0, text("0610").find(" %"));
     const auto isWarned = [&] { return findText(scene(), warning) != nullptr; };
     layer->getMonsterActions().cast(monster(), skill, hero(0), {});
-    run(1.8f);
-    EXPECT_TRUE(isWarned());
-    run(0.6f);
-    EXPECT_FALSE(isWarned());
-    layer->getMonsterActions().cast(monster(), skill, hero(0), {});
+    while (monster()->isCasting()) {
+        ASSERT_TRUE(isWarned());
+        run(0.1f);
+    }
     run(1.2f);
-    layer->getMonsterActions().cancelCast(monster());
-    run(0.4f);
-    EXPECT_FALSE(isWarned());
+    EXPECT_FALSE(isWarned()) << "it can be read, and goes";
 }
 
 TEST_F(MonsterActionTest, ABrokenCastIsOver) {

@@ -129,6 +129,25 @@ TEST_F(BadgesTest, AnUpgradeOfTheBadgeBeforeMayBeAnsweredLate) {
     EXPECT_EQ(lastKey(), "getBadgeList");
 }
 
+TEST_F(BadgesTest, ALateAnswerCelebratesNothingOnTheNextBadge) {
+    player().setGold(999999);
+    const auto open = [](const char* name) {
+        press(name);
+        answer("getBadgeEnchantInfo", R"({"b_level": 2, "optAbil": 7, "enchantType": "GOLD", "enchantPrice": 10})");
+    };
+    open("First");
+    press(text("0747"));
+    confirm();
+    ASSERT_EQ(lastKey(), "enchantBadge");
+    push("chatMsg", R"({"cNo": 1, "cName": "x", "msgType": "NORMAL_CHAT", "msg": "hi"})");
+    handleBackKey();
+    run(0.6f);
+    open("Third");
+    answer("enchantBadge");
+    ASSERT_TRUE(canRead("Third", root->findChild<BadgeUpgradeLayer>()));
+    EXPECT_FALSE(canRead("+1"));
+}
+
 TEST_F(BadgesTest, TheListShowsALevelThatNobodyWaitedFor) {
     press("Third");
     handleBackKey();

@@ -193,6 +193,10 @@ TEST_F(RoomLayerTest, RestsWhileTheBattleBegins) {
     run(0.5f);
     EXPECT_TRUE(sent.empty());
     EXPECT_FALSE(root->findChild<Alert>());
+    // The server ends a start when somebody is lost.
+    room->resume();
+    tap(STATE + PITCH * 2);
+    EXPECT_EQ(lastKey(), "editSlotLockState");
 }
 
 // --- The arena ---

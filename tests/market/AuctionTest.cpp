@@ -142,6 +142,22 @@ TEST_F(AuctionTest, ReviewsTheOfferThatWasTouched) {
     EXPECT_TRUE(sees(2) && sees(3));
 }
 
+TEST_F(AuctionTest, TheNextItemStaysWhenTheOneBeforeIsOffered) {
+    auto* page = open(AuctionRegisterLayer::create());
+    const auto lay = [](int rNo) {
+        answer("getRegistItemInfo", R"({"registerPrice": 0, "cheapestList": [{"i_price": 5}], "itemInfo": {"r_no": )" +
+                                        std::to_string(rNo) + "}}");
+    };
+    lay(3);
+    press(text("0095"));
+    confirm();
+    ASSERT_EQ(lastKey(), "registrationItem");
+    lay(4);
+    answer("registrationItem");
+    ASSERT_EQ(page->getTakenItems().size(), 1u);
+    EXPECT_EQ(page->getTakenItems()[0].rNo, 4);
+}
+
 TEST_F(AuctionTest, ADearOfferIsConfirmedTwiceAndNewTermsKeepThePrice) {
     auto* page = open(AuctionRegisterLayer::create());
     const auto answerTerms = [](int64_t price) {

@@ -128,6 +128,18 @@ TEST_F(AttendanceTest, ABoardThatGoesWrongCanBeLeft) {
     EXPECT_TRUE(canLeave());
 }
 
+TEST_F(AttendanceTest, ALostDrawIsSeenOnAnotherBoard) {
+    open(describe("1"));
+    press("BINGO!");
+    sent.clear();
+    board()->resume();
+    EXPECT_EQ(lastSent(), "getBingoInfo ");
+    answer("getBingoInfo", R"({"isAvailable": 0, "bingoInfo": {"check_numbers": [1, 2]}})");
+    run(1.5f);
+    EXPECT_TRUE(canRead("2 / 25"));
+    EXPECT_TRUE(canLeave());
+}
+
 TEST_F(AttendanceTest, ANewDayBringsANewBoard) {
     open(describe("1"));
     draw(2);

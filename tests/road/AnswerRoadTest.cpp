@@ -35,6 +35,7 @@
 #include "toolkit/DescriptionLayer.h"
 #include "toolkit/Popup.h"
 #include "village/MenuLayer.h"
+#include "village/MenuPages.h"
 #include "village/VillageScene.h"
 
 namespace game {
@@ -271,8 +272,17 @@ protected:
     void prepare() override;
 
     void open() override {
-        if (deed->tab == IN_VILLAGE) return;
-        VillageScene::find()->openMenu(GetParam().structureNo, deed->tab);
+        if (tab == IN_VILLAGE) return;
+        VillageScene::find()->openMenu(GetParam().structureNo, tab);
+        settle();
+    }
+    // The bag beside both pages stays.
+    void turnAway() override {
+        if (tab == IN_VILLAGE) return;
+        const auto tabs = listMenuTabs(GetParam().structureNo);
+        for (const MenuTab& other : tabs)
+            if (other.tab > 0 && other.tab != deed->tab) tab = other.tab;
+        gamer.find<MenuLayer>()->openTab(tab);
         settle();
     }
     void close() override {
@@ -307,6 +317,7 @@ protected:
     }
 
     const Deed* deed = nullptr;
+    int tab = 0;  // the one in sight
 };
 
 std::string atTime(std::string json) {
@@ -330,6 +341,7 @@ std::string guildOf(int no, int rank) {
 }
 
 void AnswerRoadTest::prepare() {
+    tab = deed->tab;
     gamer.post("/test/clear", "");
     gamer.post("/test/account", atTime(ACCOUNT));
     gamer.post("/test/character", atTime(CHARACTER));

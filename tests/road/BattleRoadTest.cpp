@@ -7,6 +7,7 @@
 #include "battle/scene/BattleLayer.h"
 #include "battle/scene/BattleScene.h"
 #include "battle/unit/BattleManager.h"
+#include "core/ChatWindow.h"
 #include "core/Texts.h"
 #include "lobby/BattleStart.h"
 #include "lobby/PartyRoad.h"
@@ -102,11 +103,15 @@ TEST_F(BattleRoadTest, ComesHomeFromABattleThatWasCutShort) {
     const RefPtr<Unit> first = findNearest();
     ASSERT_TRUE(fell(first));
 
+    constexpr int UNFOLDED = 2;
+    ChatWindow::setView(UNFOLDED);
+    EXPECT_TRUE(gamer.waitForTextKey("chatField"));
     gamer.post("/test/drop", "");
     ASSERT_TRUE(gamer.waitForTextKey("0338"));
     gamer.saveScreenshot("battle lost");
     startFromTitle();
     ASSERT_NO_FATAL_FAILURE(enterBattle());
+    EXPECT_FALSE(gamer.findText(text("chatField"))) << "the chat covers the battle";
     EXPECT_TRUE(battleData()->getUnit(first->getId())->isDead());
 
     gamer.launch();

@@ -41,11 +41,10 @@ void Unlucky::tryEverything(const Request& request) {
     constexpr struct {
         const char* name;
         void (Unlucky::*suffer)();
-    } TROUBLES[] = {{"leaves the page", &Unlucky::leaveThePage},
-                    {"hears others first", &Unlucky::hearOthersFirst},
-                    {"asks twice", &Unlucky::askTwice},
-                    {"hears it twice", &Unlucky::hearItTwice},
-                    {"loses the line", &Unlucky::loseTheLine}};
+    } TROUBLES[] = {
+        {"leaves the page", &Unlucky::leaveThePage},       {"turns to another page", &Unlucky::turnToAnotherPage},
+        {"hears others first", &Unlucky::hearOthersFirst}, {"asks twice", &Unlucky::askTwice},
+        {"hears it twice", &Unlucky::hearItTwice},         {"loses the line", &Unlucky::loseTheLine}};
     _request = request;
     for (const auto& [name, suffer] : TROUBLES) {
         const std::string title = std::string(request.key) + ", " + name;
@@ -100,10 +99,21 @@ void Unlucky::leaveThePage() {
     release();
 }
 
-void Unlucky::hearOthersFirst() {
-    hold();
+void Unlucky::hearSomething() {
     gamer.post("/test/push", R"({"message": {"mKey": "common", "sKey": "chatMsg", "result": 1, "cNo": 1,
         "cName": "?", "msgType": "NORMAL_CHAT", "msg": "!"}})");
+}
+
+void Unlucky::turnToAnotherPage() {
+    hold();
+    hearSomething();
+    ASSERT_NO_FATAL_FAILURE(turnAway());
+    release();
+}
+
+void Unlucky::hearOthersFirst() {
+    hold();
+    hearSomething();
     ASSERT_NO_FATAL_FAILURE(close());
     ASSERT_NO_FATAL_FAILURE(open());
     release();

@@ -29,6 +29,8 @@ protected:
     virtual void open() = 0;
     virtual void close() = 0;
     virtual void ask() = 0;
+    // To another page beside it, where there is one.
+    virtual void turnAway() {}
     // Where nothing keeps the player from it, there are two answers.
     virtual void askTwice();
     virtual void compare() = 0;
@@ -39,6 +41,8 @@ protected:
     // The server does what is asked and keeps the answer to itself.
     void hold(const std::string& more = "");
     void release(int answers = 1);
+    // Any message ends the waiting that keeps the player from going on.
+    void hearSomething();
 
     JsonDocument askServer() const { return JsonDocument::parse(gamer.post("/test/player", R"({"id": "garam"})")); }
     // All that a page shows, in any order: its words, what lies in its slots, and what can't be pressed.
@@ -58,6 +62,7 @@ private:
     };
 
     void leaveThePage();
+    void turnToAnotherPage();
     void hearOthersFirst();
     void hearItTwice();
     void loseTheLine();

@@ -134,6 +134,15 @@ TEST_F(ChatTest, BeginsAnewForTheNextCharacter) {
     EXPECT_EQ(say("word"), "NORMAL_CHATword");
 }
 
+TEST_F(ChatTest, KeepsWhatCantLeaveNow) {
+    openWindow();
+    tap(CHAT_BUTTON);
+    network()->setConnected(false);
+    EXPECT_EQ(say("wait "), "");
+    network()->setConnected(true);
+    EXPECT_EQ(say("for me"), "NORMAL_CHATwait for me");
+}
+
 TEST_F(ChatTest, LeavesTheGuildWithThePlayer) {
     openWindow();
     tap(CHAT_BUTTON);
