@@ -73,8 +73,10 @@ export function endOverdueBuffs(battle) {
   }
 }
 
-/** Takes away up to `count` harmful effects. */
+/** Takes away up to `count` harmful effects, those of the ground last: whoever stands there has them back at once. */
 export function purify(battle, unit, count) {
   const harmful = [...unit.buffs.values()].filter((buff) => !BOONS.includes(buff.optionKey));
+  const isOfGround = ({ type }) => type === 'TERRAIN';
+  harmful.sort((one, other) => isOfGround(one) - isOfGround(other));
   for (const buff of harmful.slice(0, count)) removeBuff(battle, unit, buff.buffKey);
 }

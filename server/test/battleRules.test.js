@@ -468,6 +468,22 @@ test('bosses lay their eyes on somebody, drag them along, and let ice fall', () 
   assert.deepEqual(new Set(falls.map(({ xyList: [cell] }) => cell.x)), new Set(cells.map((cell) => cell.x)));
 });
 
+test('a priest frees a friend from what was done to them, not from the ground on which they stand', () => {
+  const [PURIFY, FROST_NOVA, THIN_ICE] = [23, 113, 3];
+  begin(2, { dungeonNo: 11 });
+  const [priest, { unit }] = heroes;
+  priest.unit.skills[PURIFY] = 1;
+  unit.hp = unit.maxHp = 2000;
+  const ice = [...battle.tiles.values()].find((tile) => tile.no === THIN_ICE);
+  const recUnitList = [{ recUnitType: 'C', recNo: unit.no }];
+  report(priest, '10', 1, { tileImpactList: [{ tileObjectKey: ice.key, recUnitList }] });
+  useBossSkill(FROST_NOVA, unit);
+  const buffs = () => [...unit.buffs.values()].map(({ optionKey }) => optionKey);
+  assert.deepEqual(buffs(), ['moveSpdDown', 'freezing']);
+  cast(priest, PURIFY, unit);
+  assert.deepEqual(buffs(), ['moveSpdDown']);
+});
+
 test('a berserker strikes each third blow with all his strength, whatever his client says', () => {
   const BERSERKER = 5;
   begin(1, {}, BERSERKER);
