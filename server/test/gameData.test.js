@@ -53,9 +53,10 @@ test('every record that is pointed at exists', () => {
 
 test('what lasts can be seen until it ends', () => {
   const typeOf = (no) => document.effectList[no - 1].type;
-  for (const { skill_name: name, skill_effectData: effects } of document.skillList) {
-    const { mes } = JSON.parse(effects);
+  for (const { skill_name: name, skill_effectData: effects, skill_descList: levels } of document.skillList) {
+    const { mes, bodyColor } = JSON.parse(effects);
     if (mes) assert.equal(typeOf(mes), 'MES', name);
+    if (levels.includes('"freezing"')) assert.ok(bodyColor, `${name}: whoever is frozen looks it`);
   }
 });
 
