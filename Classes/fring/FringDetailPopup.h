@@ -15,7 +15,7 @@ class RVKControlButton;
 struct FringPlan {
     RefPtr<Fring> fring;
     int dungeonNo = 0;
-    // In percent: with this fring, and with any.
+    // The chance of success in percent: with this fring, and with any.
     int successRate = 0;
     int defaultRate = 0;
 };

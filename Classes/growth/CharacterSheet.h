@@ -34,7 +34,7 @@ public:
     void put(Item* item);
     void undress();
 
-    // Null on others' sheets.
+    // The quick slots; null on others' sheets.
     ItemPlaces* getQuickSlots() const;
     void showQuickSlots();
 

@@ -22,7 +22,7 @@ public:
     // Shows a character's numbers on the page that the player has open, at first on the first one.
     void show(Character* character);
     void showPage(int page);
-    // Null where they are locked.
+    // The quick slots; null where they are locked.
     ItemPlaces* getQuickSlots() const { return _quickSlots; }
 
 private:

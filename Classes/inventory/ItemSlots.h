@@ -22,14 +22,14 @@ public:
     // `cNo` owns what lies here, 0 in storages and shops; `before` is the number of slots on earlier pages.
     explicit ItemSlots(int count, int cNo = 0, int before = 0);
 
-    // In place of what lay here. An item whose slot lies elsewhere is left out.
+    // Reads items in place of what lay here. An item whose slot lies elsewhere is left out.
     void read(const JsonView& items);
     int getCount() const { return static_cast<int>(_items.size()); }
     int getSlotNo(int slot) const { return _before + slot + 1; }
-    // Counts from 1; 0 before anything is known.
+    // The page's number, from 1; 0 before anything is known.
     int getPageNo() const { return _items.empty() ? 0 : _before / getCount() + 1; }
 
-    // Null for an empty slot.
+    // The item of a slot; null for an empty one.
     Item* at(int slot) const;
     Item* find(int rNo) const;
     int countItems() const;

@@ -15,7 +15,7 @@ enum class ItemTableLook { Bag, Storage, Shop, Gamble };
 
 struct ItemTableOptions {
     ItemTableLook look = ItemTableLook::Storage;
-    // Of the item that is tapped; see QuickMenu.h.
+    // Chooses the menu of the item that is tapped; see QuickMenu.h.
     std::function<QuickMenuKind(const Item& item)> chooseMenu;
     std::function<void(ItemAction action, Item* item)> onAction;
     ItemInfoKind infoType = ITEM_INFO_ANY;
@@ -31,7 +31,7 @@ class ItemTableLayer : public Node, private RVKTableViewDelegate {
 public:
     static constexpr Size SIZE{158, 204};
 
-    // In a box at the lower edge of a page's panel.
+    // Puts the slots in a box at the lower edge of a page's panel.
     static ItemTableLayer* addTo(Node* panel, ItemTableOptions options);
 
     bool init(ItemTableOptions options);
@@ -47,7 +47,7 @@ public:
     int getOpenCount() const;
     void refresh();
 
-    // Null for an empty slot and for what lies on a work screen.
+    // The item that a slot shows; null for an empty slot and for what lies on a work screen.
     Item* getShownItem(int slot) const { return _shown.at(slot); }
     // The slot of an item that is in the player's hand looks empty.
     void hideLifted(int rNo);
@@ -57,7 +57,7 @@ public:
     void setShowsPlaces(bool shows);
     // The open slot at that point of the stage, or -1.
     int findSlot(Vec2 stagePoint) const;
-    // Of the stage.
+    // Where a slot lies on the stage.
     Rect getSlotRect(int slot) const;
 
     void onExit() override;

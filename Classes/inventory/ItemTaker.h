@@ -59,11 +59,11 @@ protected:
 
     // --- What the screen asks of the bag; there is none until the menu has put it there ---
     InvenLayer* getBag() const { return _bag; }
-    // After a change of `getTakenItems`.
+    // Shows the bag anew after a change of `getTakenItems`.
     void refreshBag() const;
     // What the bag holds for a need of that material, what lies here included.
     int countInBag(const Item& material) const;
-    // Null when it has gone.
+    // Finds an item of the bag; null when it has gone.
     Item* findInBag(int rNo) const;
     int countFreeSlots() const;
 

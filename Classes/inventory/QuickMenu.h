@@ -65,7 +65,7 @@ struct QuickMenuOptions {
     ItemInfoKind infoType = ITEM_INFO_ANY;
     // The menu has closed by then.
     std::function<void(ItemAction action)> onAction;
-    // In any case, after that.
+    // Runs when the menu closes, after whatever was chosen.
     std::function<void()> onClose = {};
 };
 
@@ -73,7 +73,7 @@ struct QuickMenuOptions {
 // closes it.
 class QuickMenu : public Node {
 public:
-    // On a panel, within its width.
+    // Opens the menu on a panel, within its width.
     static QuickMenu* open(Node* panel, QuickMenuOptions options);
 
     bool init(QuickMenuOptions options);

@@ -46,11 +46,11 @@ protected:
     static bool refuse(const std::string& reason);
 
     // --- What lies here ---
-    // Null as soon as the server has worked on it.
+    // The item that lies here; null as soon as the server has worked on it.
     Item* getItem() const { return _isSpent ? nullptr : _item.get(); }
-    // Also then, until the bag has arrived.
+    // The same item, also after the work, until the bag has arrived.
     Item* getHeldItem() const { return _item; }
-    // In place of the item that lay here, which is seen in the bag again.
+    // Takes an item in place of the one that lay here, which is seen in the bag again.
     void setItem(Item* item, std::vector<RefPtr<Item>> materials = {});
     // Whether the bag holds all materials.
     bool hasMaterials() const;
@@ -69,7 +69,7 @@ protected:
     // Returns its icon.
     Node* addPreview(const Item& item, const std::string& title, const std::vector<Node*>& lines);
     Node* addEmptyPreview();
-    // In place of a preview: what may come out, or nobody knows what.
+    // Shows in place of a preview what may come out, or that nobody knows.
     void addCandidates(const std::vector<RefPtr<Item>>& items, void (*showDetails)(Item* item));
     void addSecret();
 
@@ -82,7 +82,7 @@ protected:
     RVKControlButton* addStartButton(const std::string& caption, std::function<void()> onClick, bool isReady = true);
     // The small button at the arrow's side that stays in.
     void addSwitch(const std::string& caption, bool isOn, std::function<void()> onClick);
-    // Over the rows, until they are made anew.
+    // Shows the ways to pay over the rows, until they are made anew.
     void openPayments(std::vector<Payment> payments);
 
     // --- The work ---
@@ -97,7 +97,7 @@ protected:
     void onOutcomeClosed();
 
 private:
-    // In the middle, at that part of the page's height.
+    // Puts a row in the middle, at that part of the page's height.
     Node* placeRow(float y, Node* row);
 
     Node* _content = nullptr;

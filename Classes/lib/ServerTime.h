@@ -12,7 +12,7 @@ namespace game {
 // difference is always the time that passes.
 using ServerTime = int64_t;
 
-// From a text such as "Sun Dec 31 2023 23:59:59"; nothing from any other.
+// Reads a text such as "Sun Dec 31 2023 23:59:59"; any other gives nothing.
 std::optional<ServerTime> readServerTime(const std::string& text);
 engine::DateTime toDateTime(ServerTime time);
 

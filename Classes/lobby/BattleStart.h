@@ -28,7 +28,7 @@ public:
     }
     bool init(const Room* room, BattleStartEvents events);
 
-    // After the room has heard it.
+    // Hears an answer after the room has heard it.
     void receive(const ServerMessage& message);
     // What the owner does. Tells them when somebody in the room may not go there.
     void request();

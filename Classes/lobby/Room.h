@@ -33,7 +33,7 @@ public:
     void receive(const ServerMessage& message);
     // Asks who is there; nothing else counts before the first answer.
     void askForMembers() const;
-    // After a loss of the connection, which may have taken answers with it.
+    // Goes on after a loss of the connection, which may have taken answers with it.
     void resume();
 
     // --- What it is like ---
@@ -44,10 +44,10 @@ public:
 
     int getPlaceCount() const { return static_cast<int>(_places.size()); }
     const RoomPlace& getPlace(int place) const { return _places[static_cast<size_t>(place)]; }
-    // Null for an empty place, and for one that the room doesn't have.
+    // Who has a place; null for an empty one, and for one that the room doesn't have.
     const RoomMember* findMember(int place) const;
     const RoomMember* findOwner() const;
-    // Null while the server hasn't told who is there.
+    // The player's own entry; null while the server hasn't told who is there.
     const RoomMember* findMe() const;
     bool isMine() const { return findMe() && findMe()->isOwner; }
     bool isLoaded() const { return _isLoaded; }

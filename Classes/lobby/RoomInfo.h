@@ -21,7 +21,7 @@ struct RoomInfo {
     bool isQuick = false;     // open to players who are matched
     bool isArena = false;
 
-    // From the "roomInfo" of a reply.
+    // Reads the "roomInfo" of a reply.
     static RoomInfo read(const JsonView& json);
 };
 

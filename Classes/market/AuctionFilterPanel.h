@@ -23,7 +23,7 @@ public:
 
     bool init(std::function<void()> onSearch);
 
-    // Without page and order.
+    // What the player looks for, without page and order.
     AuctionFilter getFilter() const;
 
 private:

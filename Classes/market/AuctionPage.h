@@ -50,7 +50,7 @@ protected:
     // --- The offers ---
     // Takes those of a reply in, in place of the ones before or behind them. Returns how many of them are new.
     size_t readOffers(const ServerMessage& message, bool keepsOthers = false);
-    // In place of all others.
+    // Shows the offers of an answer in place of all others.
     void showOffers(const ServerMessage& message);
     void removeOffer(int rNo);
     // Opens the item's menu beside the offer's row.

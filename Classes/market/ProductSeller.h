@@ -16,7 +16,7 @@ public:
     virtual void onPurchased() {}
 
 protected:
-    // For a screen that opens: the store may have been out of reach when the game started.
+    // Asks as a screen opens: the store may have been out of reach when the game started.
     static void askForPrices();
 };
 

@@ -28,7 +28,7 @@ protected:
         QuickMenuKind menu = MENU_SHOP;
         ItemInfoKind infoType = ITEM_INFO_ANY;
     };
-    // Empty, until the server has said what is on it.
+    // Makes the shelf, which is empty until the server has said what is on it.
     void makeShelf(const Shelf& options);
     // Each in the slot that it names.
     void fillShelf(const std::vector<RefPtr<Item>>& goods);

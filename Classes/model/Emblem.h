@@ -26,7 +26,7 @@ struct Emblem {
 
     // What is missing becomes 0.
     static Emblem read(const JsonView& json);
-    // As the server wants it.
+    // Writes the emblem as the server wants it.
     ValueMap toMap() const;
 };
 

@@ -42,7 +42,7 @@ public:
     bool isComplete() const { return _complete == 1; }
     int getAdventureNo() const { return _adventureNo; }
     int getDungeonNo() const { return _dungeonNo; }
-    // Nothing while it is at home.
+    // When the fring's adventure ends; nothing while it is at home.
     std::optional<ServerTime> getEndTime() const { return _endTime; }
     // How long that is, in the server's words as it last told of the fring.
     const std::string& getRemainTime() const { return _remainTime; }

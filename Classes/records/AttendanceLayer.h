@@ -19,7 +19,7 @@ class RVKControlButton;
 // celebrated; after that the board can be left.
 class AttendanceLayer : public Popup {
 public:
-    // From the reply to `getBingoInfo`.
+    // Makes the popup of the reply to `getBingoInfo`.
     static AttendanceLayer* create(const JsonView& reply) { return make<AttendanceLayer>(reply); }
     bool init(const JsonView& reply);
 

@@ -16,7 +16,7 @@ class EventBanner : public Node {
 public:
     static constexpr Size SIZE{333, 48};
 
-    // On top of a page's frame. `idleNote` stands under "no event is running".
+    // Puts the banner on top of a page's frame. `idleNote` stands under "no event is running".
     static EventBanner* addTo(Node* frame, const std::string& idleNote = {});
     bool init(const std::string& idleNote);
 

@@ -37,7 +37,7 @@ public:
     bool isEmpty() const { return _rows.empty(); }
     void add(Entry entry) { add(static_cast<int>(_rows.size()) + 1, std::move(entry)); }
     void add(int rank, Entry entry) { _rows.push_back({rank, std::move(entry)}); }
-    // After all others.
+    // Adds the player's own entry after all others.
     void addOwn(int rank, Entry entry) {
         _rows.push_back({.isDots = true});
         add(rank, std::move(entry));

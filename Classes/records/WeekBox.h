@@ -16,7 +16,7 @@ class WeekBox : public Node {
 public:
     static constexpr Size SIZE{275, 48};
 
-    // On top of a page's frame. `turn` gets 1 for an older week and -1 for a newer one.
+    // Puts the box on top of a page's frame. `turn` gets 1 for an older week and -1 for a newer one.
     static WeekBox* addTo(Node* frame, std::function<void(int weeks)> turn);
     bool init(std::function<void(int weeks)> turn);
 

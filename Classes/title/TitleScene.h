@@ -13,7 +13,7 @@ class DeveloperMenu;
 // The title: it settles on a server, shows its news, checks the app's version and opens the login.
 class TitleScene : public MainScreen<TitleScene> {
 public:
-    // With what went wrong before, if anything did.
+    // Begins with what went wrong before, if anything did.
     bool init(const std::string& errorMessage = {});
 
     ScreenRole getRole() const override { return ScreenRole::Title; }

@@ -15,7 +15,7 @@ enum class DungeonThumb { Cost, Name, SmallName };
 
 Sprite* makeDungeonThumb(const Dungeon& dungeon, DungeonThumb thumb);
 Sprite* makeWideDungeonThumb(const Dungeon& dungeon);
-// Of the battleground of honour, where nobody knows the dungeon.
+// The picture of the battleground of honour, where nobody knows the dungeon.
 Sprite* makeHonorThumb();
 Sprite* makeWideHonorThumb();
 

@@ -25,7 +25,7 @@ public:
     void onBackKey() override;
     // The answer won't come any more.
     void onReconnect() override { endPatience(); }
-    // Without a word to who asked.
+    // Closes the screen without a word to who asked.
     void leave();
     void onExit() override;
 

@@ -16,7 +16,7 @@ public:
     int getNo() const { return _structure->getNo(); }
     // Whether its picture is that of its grade, and not of what it is doing.
     bool showsGrade() const;
-    // After a change of its grade.
+    // Shows the building's grade after a change.
     void showGrade();
 
     void startWork();

@@ -18,7 +18,7 @@ public:
     static CharacterBox* create(VillageScene* village) { return make<CharacterBox>(village); }
     bool init(VillageScene* village);
 
-    // From the character as it is now.
+    // Shows the character as it is now.
     void refresh();
 
 private:

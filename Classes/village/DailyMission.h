@@ -17,7 +17,7 @@ public:
     static DailyMission* create(VillageScene* village) { return make<DailyMission>(village); }
     bool init(VillageScene* village);
 
-    // From the counts as they are now.
+    // Shows the counts as they are now.
     void refresh();
 
 private:

@@ -17,7 +17,7 @@ class Structure;
 // The buildings on the village's island, with the counts of what waits in them.
 class MapBuildings : public Node {
 public:
-    // Of signs that stand before all buildings, but behind the counts.
+    // The z-order of signs that stand before all buildings, but behind the counts.
     static constexpr int Z_SIGNS = 900;
     // The z-order at a place: what stands nearer hides what is behind it.
     static int getDepth(Vec2 place);

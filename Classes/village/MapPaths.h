@@ -18,7 +18,7 @@ public:
     bool isWay(Vec2 from, Vec2 to) const;
     // Any open place.
     Vec2 choosePlace() const;
-    // In front of the well on the square.
+    // The place in front of the well on the square.
     static Vec2 getMiddle();
 
 private:

@@ -11,15 +11,15 @@ namespace game {
 // hands it over.
 class QuestLine : public Node {
 public:
-    // In a room of that width for the first line.
+    // Makes the line, the first row of which has room for that width.
     static QuestLine* create(float width) { return make<QuestLine>(width); }
     bool init(float width);
 
-    // From the reply to `getQuestInfo`; a level below 0 ends the line.
+    // Shows the reply to `getQuestInfo`; a level below 0 ends the line.
     void show(const JsonView& quest);
     // Congratulates on the reward that has just been received, and shows what comes next.
     void receive(const JsonView& next);
-    // For the level that the character has now.
+    // Shows the quest for the level that the character has now.
     void refresh();
 
 private:

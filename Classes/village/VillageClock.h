@@ -20,17 +20,17 @@ public:
     // Hears each second.
     using OnTick = std::function<void(const DateTime& now)>;
 
-    // At these hours of the day the dungeons give more.
+    // Whether dungeons give more at that hour of the day.
     static bool isHotTime(int hour);
-    // From December to February.
+    // Whether it is winter: from December to February.
     static bool isWinter(int month) { return month == 12 || month < 3; }
 
     static VillageClock* create(OnTick onTick) { return make<VillageClock>(std::move(onTick)); }
     bool init(OnTick onTick);
 
-    // As the server writes it.
+    // Takes the time as the server writes it.
     void setTime(const std::string& text);
-    // Nothing before the server has told it.
+    // The server's time; nothing before the server has told it.
     std::optional<ServerTime> getTime() const { return _time; }
 
 private:

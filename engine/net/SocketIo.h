@@ -27,7 +27,7 @@ public:
     // Ends the connection, which leads to one `onClose`.
     void disconnect();
     bool isOpen() const;
-    // From now on nobody hears of it.
+    // Lets nobody hear of the connection from now on.
     void mute();
 
     // Trusts a certificate file besides the system's; for tests and local servers.

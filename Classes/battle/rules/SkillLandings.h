@@ -11,7 +11,7 @@ enum class BlastPlace { Nowhere, OnUnits, OnCells };
 
 struct SkillResult {
     BlastPlace place = BlastPlace::Nowhere;
-    // On whom it is seen, and of whom the server hears.
+    // Those on whom the skill is seen, and of whom the server hears.
     std::vector<RefPtr<Combatant>> struck;
     std::vector<Hit> hits;
     // Which cells its blast covers.

@@ -23,7 +23,7 @@ struct EntryMember {
     bool isOwner = false;
     // How far they are: "READY", "INBATTLE", "DATALOADED" or "DELAY".
     std::string state = "DELAY";
-    // For how many seconds they have given no sign.
+    // How many seconds the member has given no sign.
     int waitTime = 0;
     RefPtr<Guild> guild;
 

@@ -24,7 +24,7 @@ public:
     size_t size() const { return _rows.size(); }
     // The row of a slot; a new one for who is not in the table.
     AggroRow& operator[](int slot);
-    // Null for who is not in the table.
+    // The row of a hero; null for who is not in the table.
     const AggroRow* find(int slot) const;
     void clear();
 
@@ -34,7 +34,7 @@ public:
     void resetAggro();
     void fadeAggro(float rate);
 
-    // Of those who can be seen from a cell; null when there is none.
+    // The most hated of those who can be seen from a cell; null when there is none.
     Hero* findMostHated(Cell cell, int sight) const;
     Hero* findLeastHated(Cell cell, int sight) const;
 

@@ -18,9 +18,9 @@ public:
     void startAi();
     void endAi();
     void think();
-    // For how long it has done nothing.
+    // How long the monster has done nothing.
     void setStandbyTime(float seconds) { _standbyTime = seconds; }
-    // For how long it has had no target; after a while it moves about.
+    // How long the monster has had no target; after a while it moves about.
     float getIdleTime() const { return _idleTime; }
     void setIdleTime(float seconds) { _idleTime = seconds; }
     float getLongestIdleTime() const { return 5; }
