@@ -62,5 +62,5 @@ function rewardGuilds(no, game) {
   ranked.forEach(({ guild }, i) => {
     if (prizesFor(i + 1, reward, data).length > 0) announce(guild, 'contest', i + 1, game);
   });
-  awardPrizes(ranked, reward, game);
+  awardPrizes('guild', ranked, game);
 }

@@ -7,11 +7,10 @@ import { atEndOf, awardPrizes } from './prizes.js';
 
 /** Once a week or an event is over, its best find their prizes in the mail. Called every second. */
 export function awardRankings(game) {
-  const { challenge, honor, hunt } = game.data.events;
   atEndOf('rankedWeek', weekNumber(game.clock()), game, (week) => {
-    awardPrizes(rankClears(week, game), challenge.reward, game);
-    awardPrizes(rankHonor(week, game), honor.reward, game);
+    awardPrizes('challenge', rankClears(week, game), game);
+    awardPrizes('honor', rankHonor(week, game), game);
   });
   endContest(game);
-  atEndOf('hunt', currentHunt(game), game, (no) => awardPrizes(rankHunters(no, game), hunt.reward, game));
+  atEndOf('hunt', currentHunt(game), game, (no) => awardPrizes('hunt', rankHunters(no, game), game));
 }

@@ -11,18 +11,22 @@ export function prizesFor(place, reward, { rankRewards }) {
   return numbers.map((no) => rankRewards.find(({ reward_no }) => reward_no === no));
 }
 
-/** Sends everybody on a ranking what the place has earned. Each row names its `people`, `{account, character}`. */
-export function awardPrizes(ranked, reward, game) {
+/**
+ * Sends everybody on an event's ranking what the place has earned. Each row names its `people`, `{account, character}`.
+ */
+export function awardPrizes(event, ranked, game) {
+  const { reward } = game.data.events[event];
   ranked.forEach(({ people }, i) => {
     const prizes = prizesFor(i + 1, reward, game.data);
-    for (const { account, character } of people) if (!character.isInvented) sendPrizes(account, prizes, game);
+    const won = { event, place: i + 1 };
+    for (const { account, character } of people) if (!character.isInvented) sendPrizes(account, prizes, won, game);
   });
 }
 
 /** The Hall of Honor adds its part of their worth, in gold. */
-function sendPrizes(account, prizes, game) {
+function sendPrizes(account, prizes, won, game) {
   const { data } = game;
-  for (const { itemNo, count } of prizes) deliver(game, account, { itemNo, count });
+  for (const { itemNo, count } of prizes) deliver(game, account, { text: 'prize', won, itemNo, count });
   const worth = prizes.reduce((sum, { itemNo, count }) => sum + worthOf({ no: itemNo }, data) * count, 0);
   const extra = Math.round((worth * effectOf(account, BUILDING.records, data)) / 100);
   if (extra > 0) deliver(game, account, { text: 'hall', itemNo: GOLD_POUCH, count: extra });

@@ -16,7 +16,8 @@ const PAGE = 10;
 
 /**
  * A letter is `{ itemNo, count }`, or `{ item }` with an item of its own kind, and what else its sender wants to know
- * again. `text` names what it says in LETTERS, `about` is the item that it speaks of, `from` the player who sent it.
+ * again. `text` names what it says in LETTERS, `about` is the item that it speaks of, `from` the player who sent it,
+ * `won` what a prize is for, `{ event, place }`.
  */
 export function putLetter(account, letter, store) {
   (account.mail ??= []).push({ no: store.nextNo(), ...letter });
@@ -73,12 +74,20 @@ const OFFICE = { kr: '마을 사무소', en: 'Village Office' };
 const AUCTION = { kr: '거래소', en: 'Auction House' };
 const HALL = { kr: '명예의 전당', en: 'Hall of Honor' };
 
-/** Subject and text, of an item's name and count, the money that came for it, and the player who sent it. */
+/**
+ * Subject and text, of an item's name and count, the money that came for it, the player who sent it, and the event and
+ * the place that a prize is for.
+ */
 const LETTERS = {
   reward: {
     from: OFFICE,
     kr: () => ['보상이 도착했어요', '모험을 응원해요! 아래에서 받아 가세요.'],
     en: () => ['A reward', 'Well done! Take it below.'],
+  },
+  prize: {
+    from: HALL,
+    kr: ({ event, place }) => [`${event} ${place}위`, `${event}에서 ${place}위를 했어요. 축하해요! 상을 받아 가세요.`],
+    en: ({ event, place }) => [`${event}: place ${place}`, `Your prize for place ${place}. Congratulations!`],
   },
   hall: {
     from: HALL,
@@ -129,7 +138,8 @@ export function letterRecord(letter, account, { data, clock, language }) {
   const content = contentOf(letter);
   const about = letter.about ?? content;
   const words = { name: data.item(about.no).i_name, count: about.count, money: content.count.toLocaleString('en') };
-  const [subject, body] = text[language]({ ...words, from: letter.from });
+  const won = letter.won && { event: data.events[letter.won.event].title, place: letter.won.place };
+  const [subject, body] = text[language]({ ...words, ...won, from: letter.from });
   const rest = letter.at + effectOf(account, BUILDING.mailbox, data) * DAY_MS - clock();
   return {
     ...{ r_no: letter.no, title: `${subject}#${body}`, sender: letter.from ?? text.from[language] },

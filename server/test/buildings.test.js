@@ -66,7 +66,7 @@ const DEEDS = {
   },
 
   records() {
-    awardPrizes([{ people: [player] }], game.data.events.honor.reward, game);
+    awardPrizes('honor', [{ people: [player] }], game);
     return player.account.mail.find(({ itemNo }) => itemNo === 7).count;
   },
 

@@ -10,6 +10,7 @@ import { earnHonor } from '../honor/honor.js';
 import honor from '../honor/requests.js';
 import { migrate } from '../migration.js';
 import { GOLD_POUCH } from '../post/mail.js';
+import post from '../post/requests.js';
 import { ask, createGame, createPlayer } from '../support/directPlayer.js';
 
 const WEDNESDAY = new Date(2026, 11, 23, 10).getTime();
@@ -136,4 +137,6 @@ test('the best of a week find their prizes in the mail, once', () => {
   const items = (numbers) => numbers.map((no) => game.data.rankRewards.find((one) => one.reward_no === no).itemNo);
   assert.deepEqual(prizes(me).slice(0, 3), [...items(challenge.reward.gold), GOLD_POUCH]);
   assert.deepEqual(prizes(friend), [...items(honorEvent.reward.gold), GOLD_POUCH]);
+  const titles = ask(friend, post.getPostList, { limit: 10 }).postList.map(({ title }) => title);
+  assert.ok(titles.some((title) => title.startsWith('Altar of Honor: place 1#')));
 });
