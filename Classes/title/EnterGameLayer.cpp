@@ -88,13 +88,16 @@ void EnterGameLayer::onExit() {
     Screen::onExit();
 }
 
+Sprite* EnterGameLayer::addPicture(Node* cover) {
+    Sprite* picture = addAt(cover, Sprite::create("intro2.jpg"), centreOf(cover));
+    picture->setOpacity(100);
+    return picture;
+}
+
 void EnterGameLayer::makeUi() {
     _background = coverScreen(this, 255);
     const Size size = _background->getContentSize();
-    Sprite* intro = Sprite::create("intro2.jpg");
-    intro->setPosition(size.width / 2, size.height / 2);
-    intro->setOpacity(100);
-    _background->addChild(intro, 0, TAG_INTRO);
+    addPicture(_background)->setTag(TAG_INTRO);
     _status = makeLabel("Loading data...", 9, WHITE, SHADOW_SMALL, FONT_NUMBER);
     addAt(_background, _status, {size.width / 2, size.height * 0.13f - 10}, ANCHOR_CENTER, 10);
 }

@@ -8,7 +8,8 @@
 
 namespace engine {
 class Label;
-}
+class Sprite;
+}  // namespace engine
 
 namespace game {
 
@@ -20,6 +21,8 @@ class GaugeLayer;
 class EnterGameLayer : public Screen {
 public:
     static EnterGameLayer* create() { return make<EnterGameLayer>(); }
+    // The picture behind it, also for others that wait; drawn on a black cover.
+    static Sprite* addPicture(Node* cover);
 
     // Fetches some chapters before it enters the game; for a player who is already connected.
     void prepareChapterDownload(int firstChapter, int count);

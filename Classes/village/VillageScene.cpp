@@ -29,9 +29,11 @@
 #include "network/VillageRequests.h"
 #include "records/AttendanceLayer.h"
 #include "title/CharacterSelectScene.h"
+#include "title/EnterGameLayer.h"
 #include "toolkit/Alert.h"
 #include "toolkit/CountBubble.h"
 #include "toolkit/DescriptionLayer.h"
+#include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/NotificationManager.h"
 #include "toolkit/ShortMessages.h"
@@ -110,6 +112,7 @@ void VillageScene::build() {
     scheduleUpdate();
 
     TextureCache::getInstance()->removeAll();
+    showWait();
     MapLayer::loadAhead();
     SoundManager::setMusicVolume(1);
     SoundManager::playSound(CHANNEL_BGM, "bgm_world.mp3", true);
@@ -126,6 +129,13 @@ void VillageScene::arrive() {
     network->setState(NetworkManager::SERVER_MAIN);
     ChatWindow::moveTo(0);
     if (!_comesFromBattle && !_message.empty()) showMessage(_message);
+}
+
+// Where the game's entry has left its picture.
+void VillageScene::showWait() {
+    _wait = coverScreen(this, 255, Z_MAP);
+    EnterGameLayer::addPicture(_wait);
+    addAt(_wait, makeLabel(text("0073"), 9), {_wait->getWidth() / 2, 0.12f * _wait->getHeight()});
 }
 
 void VillageScene::ask() {
@@ -158,6 +168,7 @@ void VillageScene::ask() {
 
 void VillageScene::makeVillage() {
     // The list may come again; the village it describes takes the old one's place.
+    if (_wait) std::exchange(_wait, nullptr)->removeFromParent();
     if (_map) _map->removeFromParent();
     if (_hud) _hud->removeFromParent();
     _map = MapLayer::create([this](int structureNo) { goToStructure(structureNo); });

@@ -52,6 +52,7 @@ private:
     class Cover;
 
     void arrive();
+    void showWait();
     void gotoArena();
     void openAuction();
     void makeVillage();
@@ -76,6 +77,7 @@ private:
     void onQuestReward(const ServerMessage& message);
 
     std::string _message;
+    Node* _wait = nullptr;  // what is seen until there is a map
     MapLayer* _map = nullptr;
     VillageHud* _hud = nullptr;
     Node* _popups = nullptr;

@@ -5,7 +5,10 @@
 #include "battle/unit/BattleManager.h"
 #include "constants/PushKeys.h"
 #include "constants/RelayTypes.h"
+#include "core/Screens.h"
+#include "core/Texts.h"
 #include "network/BattleRequests.h"
+#include "support/FindText.h"
 #include "support/game/BattleTest.h"
 
 namespace game {
@@ -217,7 +220,9 @@ TEST_F(BattleLoopTest, AnHourIsTooLong) {
     step(0.009f);
     EXPECT_FALSE(layer->getEnd().isOver());
     step(0.009f);
-    run(2.1f);
+    run(0.1f);
+    EXPECT_TRUE(findText(screens().getRoot(), text("battleTimeOut")));
+    run(2);
     ASSERT_EQ(requests(KEY_DUNGEON_CLEAR).size(), 1u);
     EXPECT_EQ(requests(KEY_DUNGEON_CLEAR)[0]["clearType"].asInt(), -1);
 }

@@ -90,6 +90,14 @@ void showVillage(Gallery& gallery) {
     gallery.answer("inviteFromRoom", R"({"roomNo": 7, "msg": ""})");
 }
 
+// On a slow line, before the server has told the buildings.
+const GalleryPage waiting("village_waiting", [](Gallery& gallery) {
+    loadGameData();
+    setMe(gallery);
+    gallery.show(make<VillageScene>());
+    gallery.run(0.5f);
+});
+
 // People come as their pictures are decoded.
 void waitForPeople(const std::string& name) {
     runUntil([&] { return findText(VillageScene::find()->getMapLayer(), name) != nullptr; });

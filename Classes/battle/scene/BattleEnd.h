@@ -12,6 +12,8 @@ public:
 
     // Once it is decided, nobody gives or takes orders any more.
     bool isOver() const;
+    // Nobody may fight for longer than an hour.
+    bool isTimeOut() const { return _isTimeOut; }
     // How this client tells the server that it has ended.
     int getClearCode() const;
 

@@ -18,6 +18,7 @@
 #include "core/ChatWindow.h"
 #include "core/DownloadedPicture.h"
 #include "core/SoundManager.h"
+#include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "engine/base/Director.h"
 #include "engine/render/TextureCache.h"
@@ -25,6 +26,7 @@
 #include "model/GameData.h"
 #include "network/BattleRequests.h"
 #include "toolkit/Layout.h"
+#include "toolkit/ShortMessages.h"
 
 namespace game {
 namespace {
@@ -305,6 +307,7 @@ void BattleLayer::closeBattle() {
     unscheduleUpdate();
     _vote->endVote();
     _hud->endQuestion();
+    if (_end->isTimeOut()) showError(text("battleTimeOut"));
     scheduleOnce(CLOSE, CLOSE_DELAY, [this](float) { reportEnd(); });
 }
 
