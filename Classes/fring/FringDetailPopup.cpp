@@ -38,14 +38,14 @@ constexpr Vec2 BOSS{196, 136};
 constexpr Rect BOX{MARGIN, 14, FringDetailPopup::SIZE.width - 2 * MARGIN, 80};  // over the button below the map
 constexpr float COLUMN = 0.56f * BOX.size.width;  // what is told of the fring; the rest is for what it does
 constexpr Size ACTION{88, 22};
+constexpr int DIMMED = 120;
 
-// Comes and goes, to catch the eye.
+// Catches the eye, and can be read at any moment, also on a pale picture.
 Label* makeBlinkingLabel(const char* key, float size, float width) {
-    Label* label = makeLabel(text(key), size, WHITE, SHADOW_MEDIUM);
+    Label* label = makeLabel(text(key), size, WHITE, SHADOW_LARGE);
     fitWidth(label, width);
-    label->setOpacity(0);
     label->runAction(action::repeatForever(
-        action::sequence({action::fadeIn(0.5f), action::delay(1), action::fadeOut(0.5f), action::delay(0.5f)})));
+        action::sequence({action::delay(1), action::fadeTo(0.5f, DIMMED), action::fadeTo(0.5f, 255)})));
     return label;
 }
 

@@ -127,7 +127,7 @@ void FringManagementLayer::refresh() {
     _fringList->reloadData(true);
     _listTitle->setText(text("0864") + " " + std::to_string(_frings.size()));
     _slotLabel->setText(text("0865") + ": " + std::to_string(checkFring()) + " / " + std::to_string(_slotCount));
-    _slotLabel->setColor(hasFreeSlot() ? WHITE : COLOR_RED);
+    _slotLabel->setColor(hasFreeSlot() ? WHITE : COLOR_CORAL);
     _map->refresh();
 }
 

@@ -39,6 +39,14 @@ Node* makeBox(const std::string& title, Color3B titleColor, Node* middle, const 
     return box;
 }
 
+Node* makeHint(const std::string& words) {
+    constexpr Size MARGIN{8, 6};
+    Label* hint = makeParagraph(words, 9, WHITE, BOX.width - 2 * MARGIN.width);
+    NinePatch* box = NinePatch::create("popup2.png", {BOX.width, hint->getHeight() + 2 * MARGIN.height});
+    addAt(box, hint, centreOf(box));
+    return box;
+}
+
 }  // namespace
 
 bool CharacterRateLayer::init(int characterNo, const std::string& name) {
@@ -71,7 +79,7 @@ void CharacterRateLayer::refresh() {
                                     .textColor = COLOR_GOLD,
                                     .onClick = [this] { offerToBlock(); }}));
     } else {
-        parts.push_back(makeParagraph(text(_rating.isMyCharacter ? "0734" : "0735"), 9, WHITE, BOX.width));
+        parts.push_back(makeHint(text(_rating.isMyCharacter ? "0734" : "0735")));
     }
     _shown = addAt(this, oneBelowAnother(parts, GAP), {0, getHeight()}, ANCHOR_TOP_LEFT);
 }

@@ -78,7 +78,7 @@ Node* makeTalentCard(const Talent& talent, const Skill& skill, bool isLearned, f
                          .title = isBlank ? "-" : "[" + skill.getName() + "] " + talent.getName(),
                          .titleColor = COLOR_YELLOW,
                          .kind = isBlank ? "" : text(isLearned ? "0050" : "0580"),
-                         .kindColor = isLearned ? COLOR_LEAF_GREEN : COLOR_RED,
+                         .kindColor = isLearned ? COLOR_LEAF_GREEN : COLOR_CORAL,
                          .description = talent.getDesc()},
                         width);
 }

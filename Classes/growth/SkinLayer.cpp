@@ -25,7 +25,7 @@ namespace game {
 namespace {
 
 constexpr float BOX_HEIGHT = 204;
-constexpr float COLUMN_WIDTH = 111;
+constexpr float COLUMN_WIDTH = 109;  // all three of a job are in sight
 constexpr Size BUTTON{84, 27};
 constexpr float BUTTON_Y = 20;
 constexpr float FIGURE_SCALE = 0.65f;

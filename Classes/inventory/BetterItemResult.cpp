@@ -66,7 +66,7 @@ void BetterItemResult::playEnchant() {
             break;
         default:
             playTune("fx_item x.mp3");
-            addStatus(text("0309"), COLOR_RED);
+            addStatus(text("0309"), COLOR_CORAL);
     }
 }
 
@@ -79,7 +79,7 @@ void BetterItemResult::playLoss(const Item& item) {
         return;
     }
     playTune("fx_item x 3.mp3");
-    addStatus(text("0623", item.getEnchant()), COLOR_RED);
+    addStatus(text("0623", item.getEnchant()), COLOR_CORAL);
     replaceIcon(item, false);
     if (item.getEnchant() == 0) return;
     Node* level = addLevel(item);
@@ -90,7 +90,7 @@ void BetterItemResult::playLoss(const Item& item) {
 void BetterItemResult::playBreak(const Item& item) {
     const bool isSaved = getOutcome().isSaved;
     if (!isSaved) playTune("fx_item x 2.mp3");
-    addStatus(text(isSaved ? "0848" : "0308"), isSaved ? COLOR_SILVER : COLOR_RED);
+    addStatus(text(isSaved ? "0848" : "0308"), isSaved ? COLOR_SILVER : COLOR_CORAL);
     getIcon()->setVisible(false);
     BreakingItem* breaking = addAt(getStage(), BreakingItem::create(item), getIcon()->getPosition(), ANCHOR_CENTER, 21);
     // The server tells the durability of an item that would have broken as it was before.

@@ -82,10 +82,11 @@ void EnchantLayer::draw() {
     Item* item = getItem();
     Node* icon = addItem(text("0036"), item ? std::vector{describeAbility(*item)} : std::vector<Node*>{});
     if (item) {
+        const int durability = item->getEnchantDurability();
         const int full = gameData().getGameConfig().maxEnchantDurability;
         addAt(icon,
-              makeLabel(std::to_string(item->getEnchantDurability()) + "/" + std::to_string(full), 9, COLOR_PINK,
-                        SHADOW_MEDIUM, FONT_NUMBER),
+              makeLabel(std::to_string(durability) + "/" + std::to_string(full), 9,
+                        durability < full ? COLOR_PINK : WHITE, SHADOW_MEDIUM, FONT_NUMBER),
               {icon->getWidth() / 2 + 0.5f, 2}, ANCHOR_BOTTOM, 99);
     }
     if (item && _after) {

@@ -68,7 +68,7 @@ std::vector<Piece> readRow(std::string_view row, std::string_view rest) {
         return place != std::string_view::npos && place > row.size();
     };
     const bool isHeading = isAhead('-');
-    const Color3B color = !isAhead('*') ? COLOR_RED : isHeading ? COLOR_GOLD : COLOR_BEIGE;
+    const Color3B color = !isAhead('*') ? COLOR_CORAL : isHeading ? COLOR_GOLD : COLOR_BEIGE;
     return isHeading ? std::vector<Piece>{{row, color}} : divide(row, color);
 }
 

@@ -185,7 +185,7 @@ void InvenLayer::act(ItemAction action, Item* item, ItemTableLayer* from) {
 }
 
 void InvenLayer::startMove(Item* item, ItemTableLayer* from) {
-    if (!item->isStackable()) {
+    if (item->getCount() < 2) {
         _hand.choosePlaceFor(from, item, 1);
         return;
     }

@@ -40,7 +40,7 @@ const char* findObstacle(const Item& item) {
 
 void askToSell(Screen* asker, Item* item, bool whole) {
     const RefPtr<Item> kept = item;
-    if (whole || !item->isStackable()) {
+    if (whole || item->getCount() < 2) {
         askForPrice(asker, kept, item->isStackable() ? item->getCount() : 1);
         return;
     }

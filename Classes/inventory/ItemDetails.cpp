@@ -158,7 +158,8 @@ Node* makeItemDetails(const Item& item, const Item* worn, float width) {
         const int durability = item.getEnchantDurability();
         const int maximum = gameData().getGameConfig().maxEnchantDurability;
         if (durability >= 0)
-            lines.push_back(makeParagraph(text("0838", durability, maximum), FONT_SIZE, COLOR_PINK, width));
+            lines.push_back(makeParagraph(text("0838", durability, maximum), FONT_SIZE,
+                                          durability < maximum ? COLOR_PINK : COLOR_SILVER, width));
     }
     if (!isEquipment && !item.isUnidentified())
         lines.push_back(makeParagraph(listMaterials(item), FONT_SIZE, WHITE, width));

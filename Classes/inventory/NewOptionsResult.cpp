@@ -135,7 +135,7 @@ void NewOptionsResult::offerRetry() {
     for (const char* key : {"0319", "0320", "0321", "0322", "0323"})
         words.push_back(makeLabel(text(key), 13, WHITE, SHADOW_LARGE, FONT_BOLD));
     Node* line = sideBySide(words, 4);
-    Node* discount = makeLabel(text("0642", getOutcome().discount), 10, COLOR_RED, SHADOW_MEDIUM);
+    Node* discount = makeLabel(text("0642", getOutcome().discount), 10, COLOR_CORAL, SHADOW_MEDIUM);
     words.push_back(discount);
     float after = 1;
     for (Node* word : words) {

@@ -31,8 +31,8 @@ Node* makePricePlate(Currency currency, int64_t price) {
     Sprite* icon = makeCurrencyIcon(currency);
     icon->setScale(0.7f);
     addAt(plate,
-          sideBySide({icon, makeLabel(withCommas(price), 10, isTooMuch ? COLOR_RED : WHITE, SHADOW_SMALL, FONT_NUMBER)},
-                     5),
+          sideBySide(
+              {icon, makeLabel(withCommas(price), 10, isTooMuch ? COLOR_CORAL : WHITE, SHADOW_SMALL, FONT_NUMBER)}, 5),
           centreOf(plate));
     return plate;
 }

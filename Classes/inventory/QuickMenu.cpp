@@ -177,7 +177,7 @@ void QuickMenu::makeButtons() {
         sell->setPicture(ControlState::Disabled, "button1.png");
         sell->setEnabled(kind.goods == Goods::Owned);
         addButton(ItemAction::Move, "button3.png", {0.72f * WIDTH, middle.y}, size,
-                  _options.item->isStackable() ? "0010" : "0546");
+                  _options.item->getCount() > 1 ? "0010" : "0546");
     }
     if (kind.action == ItemAction::None) return;
     const Size size = hasThree ? Size{145, 24.3f} : Size{138, 27};

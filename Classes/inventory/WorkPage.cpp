@@ -187,7 +187,7 @@ void WorkPage::addMaterials(Item* first, const std::string& caption) {
         addAt(arrow,
               BitmapLabel::create({.text = std::to_string(std::min(held, needed)) + "/" + std::to_string(needed),
                                    .font = BM_FONT_PRICE,
-                                   .color = held < needed ? COLOR_RED : COLOR_LEAF_GREEN,
+                                   .color = held < needed ? COLOR_CORAL : COLOR_LEAF_GREEN,
                                    .scale = 0.9f}),
               place - Vec2{0, 6});
     }

@@ -29,9 +29,9 @@ constexpr Size GEM{17, 16};
 constexpr Size VISITORS{26, 16};  // with room to hop
 constexpr float SIGN_HEIGHT = 12;
 constexpr float SIGN_MARGIN = 9;
-constexpr float SIGN_GAP = 2;  // between two signs
-constexpr float STATUS_HEIGHT = 12;
-constexpr float FREE_EDGE = 7;  // under the frame and what hangs over it
+constexpr float SIGN_GAP = 2;        // between two signs
+constexpr float STATUS_HEIGHT = 20;  // it rocks
+constexpr float FREE_EDGE = 7;       // under the frame and what hangs over it
 
 constexpr float TRAIL_STEP = 6;
 constexpr float TRAIL_BEND = 0.14f;

@@ -28,18 +28,19 @@ constexpr float LINES_LEFT = PICTURE_PLACE.x + DungeonPicker::SIZE.width + 6;
 constexpr Size BUTTON{130, 30};
 
 // What the player may choose at first.
-DungeonChoice getFirstChoice(ChannelKind kind) {
+DungeonChoice getFirstChoice(ChannelKind kind, const DungeonChoice& wish) {
     const Dungeon* challenge = gameData().getTodayChallengeDungeon();
     if (kind == ChannelKind::Challenge && challenge) return DungeonChoice::of(*challenge);
     // Nobody knows where the altar will lead.
     if (kind == ChannelKind::Honor) return {"", DungeonChoice::ALL, DungeonChoice::ALL};
-    return DungeonChoice::recall();
+    return wish;
 }
 
 }  // namespace
 
-bool CreateRoomLayer::init(int channelNo) {
+bool CreateRoomLayer::init(int channelNo, const DungeonChoice& wish) {
     _channelNo = channelNo;
+    _wish = wish;
     return Popup::init();
 }
 
@@ -53,7 +54,7 @@ void CreateRoomLayer::build() {
     _lock = addAt(getPanel(), LockButton::create(), {PANEL.width - MARGIN, NAME_HEIGHT}, ANCHOR_RIGHT);
 
     _picker = DungeonPicker::create({.channelNo = _channelNo,
-                                     .choice = getFirstChoice(kind),
+                                     .choice = getFirstChoice(kind, _wish),
                                      .isFixed = kind != ChannelKind::Normal,
                                      .onChoose = [this](const DungeonChoice&) { showChoice(); }});
     addAt(getPanel(), _picker, PICTURE_PLACE, ANCHOR_BOTTOM_LEFT);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "lobby/DungeonChoice.h"
 #include "toolkit/Popup.h"
 
 namespace game {
@@ -12,9 +13,12 @@ class RVKControlButton;
 // Where a player makes a room of their own. Once the server has made it, the player goes in.
 class CreateRoomLayer : public Popup {
 public:
-    static CreateRoomLayer* create(int channelNo) { return make<CreateRoomLayer>(channelNo); }
+    // Begins with the dungeon that the player has in mind, where the channel leaves them a choice.
+    static CreateRoomLayer* create(int channelNo, const DungeonChoice& wish = DungeonChoice::recall()) {
+        return make<CreateRoomLayer>(channelNo, wish);
+    }
 
-    bool init(int channelNo);
+    bool init(int channelNo, const DungeonChoice& wish);
     void onNetworkCallback(const ServerMessage& message) override;
 
 protected:
@@ -26,6 +30,7 @@ private:
     bool refuses() const;
 
     int _channelNo = 0;
+    DungeonChoice _wish;
     RoomNameField* _name = nullptr;
     LockButton* _lock = nullptr;
     DungeonPicker* _picker = nullptr;

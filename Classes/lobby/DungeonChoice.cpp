@@ -73,7 +73,7 @@ std::string DungeonChoice::getDungeonName() const {
 }
 
 Node* makeChoiceLines(const DungeonChoice& choice, float width, float gap) {
-    return oneBelowAnother({makeLine("0186", choice.getDifficultyName(), choice.isHero() ? COLOR_RED : WHITE, width),
+    return oneBelowAnother({makeLine("0186", choice.getDifficultyName(), choice.isHero() ? COLOR_CORAL : WHITE, width),
                             makeLine("0188", choice.getChapterName(), WHITE, width),
                             makeLine("0189", choice.getDungeonName(), WHITE, width)},
                            gap);
@@ -85,7 +85,7 @@ std::vector<Node*> makeChoiceLabels(const DungeonChoice& choice, float fontSize,
         fitWidth(label, width);
         return label;
     };
-    return {makeLabelFor("0568", choice.getDifficultyName(), choice.isHero() ? COLOR_RED : WHITE),
+    return {makeLabelFor("0568", choice.getDifficultyName(), choice.isHero() ? COLOR_CORAL : WHITE),
             makeLabelFor("0569", choice.getChapterName(), choice.chapter > 0 ? decidedColor : WHITE),
             makeLabelFor("0570", choice.getDungeonName(), choice.dNo > 0 ? decidedColor : WHITE)};
 }

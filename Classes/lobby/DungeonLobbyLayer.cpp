@@ -82,7 +82,7 @@ void DungeonLobbyLayer::makeLobby() {
                       .size = {79, 28},
                       .text = text("0042"),
                       .fontSize = 10,
-                      .onClick = [this] { addChild(CreateRoomLayer::create(_options.channelNo), Z_POPUPS); }}),
+                      .onClick = [this] { createRoom(); }}),
           {BOX.width / 2, 25});
 
     const Vec2 beside{4 + BOX.width, 0};
@@ -142,6 +142,11 @@ void DungeonLobbyLayer::refresh() {
     _refreshButton->setPicture(ControlState::Normal, "btn_refresh2.png");
     scheduleOnce(REFRESH, REFRESH_PAUSE,
                  [this](float) { _refreshButton->setPicture(ControlState::Normal, "btn_refresh.png"); });
+}
+
+void DungeonLobbyLayer::createRoom() {
+    const DungeonChoice wish = _quickEntry ? _quickEntry->getChoice() : DungeonChoice::recall();
+    addChild(CreateRoomLayer::create(_options.channelNo, wish), Z_POPUPS);
 }
 
 void DungeonLobbyLayer::enterRoom(int roomNo) {

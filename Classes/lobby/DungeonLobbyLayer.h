@@ -50,6 +50,7 @@ private:
 
     void askForRooms();
     void refresh();
+    void createRoom();
     void enterRoom(int roomNo);
 
     void onLobby(const ServerMessage& message);

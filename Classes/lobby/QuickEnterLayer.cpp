@@ -52,6 +52,10 @@ void QuickEnterLayer::onExit() {
     Screen::onExit();
 }
 
+const DungeonChoice& QuickEnterLayer::getChoice() const {
+    return _picker->getChoice();
+}
+
 // --- What it shows ---
 
 void QuickEnterLayer::build() {
@@ -72,7 +76,7 @@ void QuickEnterLayer::build() {
 }
 
 void QuickEnterLayer::showChoice() {
-    const DungeonChoice& choice = _picker->getChoice();
+    const DungeonChoice& choice = getChoice();
     if (_lines) _lines->removeFromParent();
     _lines = addAt(this, makeChoiceLines(choice, SIZE.width - 2 * MARGIN),
                    {SIZE.width / 2 - DungeonPicker::SIZE.width / 2, PICTURE_TOP - DungeonPicker::SIZE.height - 5},
@@ -110,7 +114,7 @@ void QuickEnterLayer::search() {
     _loading = LoadingLayer::show(screens().getRoot(), text("0835"), ATTEMPT_SECONDS, [this] { searchOnOrGiveUp(); });
 
     ++_attempts;
-    const DungeonChoice& choice = _picker->getChoice();
+    const DungeonChoice& choice = getChoice();
     request::quickEnterRoom(_channelNo, texts().getRandom("roomName"), choice.difficulty, choice.chapter, choice.dNo,
                             _attempts);
 }
@@ -136,7 +140,7 @@ void QuickEnterLayer::searchOnOrGiveUp() {
 
 void QuickEnterLayer::startBattle(BattleEntry entry) {
     if (_hasGivenUp) return;
-    _picker->getChoice().remember();
+    getChoice().remember();
     Director::getInstance()->replaceScene(BattleScene::scene(entry));
 }
 

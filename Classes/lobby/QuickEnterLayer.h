@@ -25,6 +25,7 @@ public:
     void onNetworkCallback(const ServerMessage& message) override;
     // The player leaves the lobby: no battle that forms now is theirs.
     void giveUp();
+    const DungeonChoice& getChoice() const;
 
 protected:
     void build() override;

@@ -46,20 +46,20 @@ struct Kind {
 
 constexpr Kind KIND_LIST[] = {
     {"0649", "", ""},
-    {"0476", "EQUIP", "HAND"},
+    {"weapons", "EQUIP", "HAND"},
     {"0478", "EQUIP", "HEAD", "0477"},
     {"0479", "EQUIP", "SHOULDER", "0477"},
     {"0480", "EQUIP", "CHEST", "0477"},
     {"0481", "EQUIP", "WAIST", "0477"},
     {"0655", "EQUIP", "FOOT", "0477"},
-    {"0484", "EQUIP", "FINGER", "0483"},
-    {"0485", "EQUIP", "NECK", "0483"},
+    {"rings", "EQUIP", "FINGER", "0483"},
+    {"necklaces", "EQUIP", "NECK", "0483"},
     {"0487", "USE", "", "0486"},
-    {"0488", "MATERIAL", "", "0486"},
-    {"0297", "RECIPE", "", "0486"},
+    {"materials", "MATERIAL", "", "0486"},
+    {"recipes", "RECIPE", "", "0486"},
     {"0489", "ETC", "", "0486"},
-    {"0825", "EQUIP", "RUNE"},
-    {"0861", "FRING", "NONE"},
+    {"runes", "EQUIP", "RUNE"},
+    {"frings", "FRING", "NONE"},
 };
 
 std::vector<DropDownEntry> listKinds() {

@@ -166,7 +166,7 @@ void DealDetailLayer::makeFinishDeal(const ServerMessage& message) {
     };
     fadeIn(addAt(stage, makeLabel(text("0964", _deal.title), 14, COLOR_GOLD, SHADOW_LARGE, FONT_BOLD), at(0.8f)), 0,
            0.5f);
-    addAt(stage, makeDevilFire(_deal, 0.43f), at(0.53f) - Vec2{0, 25});
+    addAt(stage, makeDevilFire(_deal, 0.8f), at(0.53f) - Vec2{0, 25});
     Node* picture = addAt(stage, makeItemIcon(*_deal.reward, true, false), at(0.53f), ANCHOR_CENTER, 1);
     revealAfter(picture, 0, 0.5f);
     addAt(stage, makeLabel(_deal.reward->getName(), 10, _deal.reward->getGradeColor(), SHADOW_MEDIUM, FONT_BOLD),

@@ -22,7 +22,7 @@ constexpr Size PANEL{280.5f, 227};
 constexpr float MARGIN = 5;
 constexpr Size SHELF{250, 92};
 constexpr float SHELF_Y = 48;
-constexpr float COLUMN_WIDTH = 82;
+constexpr float COLUMN_WIDTH = 71;  // a half column in sight says that there is more
 constexpr Size BANNER{250, 45};
 constexpr Vec2 BANNER_PLACE{PANEL.width / 2, SHELF_Y + SHELF.height + MARGIN};
 constexpr Size POINTS{85, 20};

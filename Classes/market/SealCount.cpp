@@ -1,10 +1,9 @@
 #include "market/SealCount.h"
 
-#include <string>
-
 #include "constants/Colours.h"
 #include "core/Texts.h"
 #include "engine/render/Sprite.h"
+#include "lib/Numbers.h"
 #include "toolkit/CurrencyIcon.h"
 #include "toolkit/Labels.h"
 #include "toolkit/RVKControlButton.h"
@@ -22,8 +21,8 @@ RVKControlButton* makeSealCount(int64_t count) {
                                               showSpeech(COLOR_YELLOW, text("0984"), text("0985"));
                                           }});
     Sprite* icon = makeCurrencyIcon(Currency::Seal);
-    icon->setScale(0.7f);
-    addCaptionRow(seals, {icon, makeLabel(std::to_string(count), 9, WHITE, SHADOW_MEDIUM, FONT_NUMBER)}, 5);
+    icon->setScale(0.9f);
+    addCaptionRow(seals, {icon, makeLabel(withCommas(count), 14, WHITE, SHADOW_MEDIUM, FONT_NUMBER)}, 5);
     return seals;
 }
 

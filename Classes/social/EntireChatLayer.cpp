@@ -54,7 +54,7 @@ constexpr Size SWITCH_SIZE{38, 21};
 constexpr int MAX_TEXT = 39;
 
 constexpr float ROW_MARGIN = 4;
-constexpr float ROW_MIDDLE = 7.5f;
+constexpr float ROW_MIDDLE = 7.5f;  // of the last line
 constexpr float EMBLEM_SCALE = 0.27f;
 constexpr float NAME_GAP = 3;
 
@@ -165,6 +165,7 @@ Node* EntireChatLayer::makeRow(const ChatLine& line, float width) {
     const Color3B color = colorOf(line, kind);
     const float size = kind.isSystem ? 9 : 8;
     Node* row = Node::create();
+    row->setContentSize({width, ChatLine{}.height});
     float x = ROW_MARGIN;
     if (!kind.isSystem) {
         Sprite* emblem = addAt(row, makeEmblemPicture(*line.guild), {x - 1, ROW_MIDDLE}, ANCHOR_LEFT);
@@ -173,10 +174,14 @@ Node* EntireChatLayer::makeRow(const ChatLine& line, float width) {
     }
     const Label* name = addAt(row, makeLabel(line.name, size, color), {x, ROW_MIDDLE}, ANCHOR_LEFT);
     x += name->getWidth() + NAME_GAP;
-    Label* words = makeLabel(line.msg, size, color);
     // What the game itself has to say can be longer than what players may type.
-    fitWidth(words, width - ROW_MARGIN - x);
-    addAt(row, words, {x, ROW_MIDDLE}, ANCHOR_LEFT);
+    const float room = width - ROW_MARGIN - x;
+    Label* words = makeLabel(line.msg, size, color);
+    if (words->getWidth() > room) words = makeParagraph(line.msg, size, color, room);
+    const float furtherLines = words->getHeight() - name->getHeight();
+    for (const auto& part : row->getChildren()) part->setPositionY(ROW_MIDDLE + furtherLines);
+    addAt(row, words, {x, ROW_MIDDLE + furtherLines / 2}, ANCHOR_LEFT);
+    row->setContentSize({width, row->getHeight() + furtherLines});
     return row;
 }
 
@@ -344,6 +349,7 @@ void EntireChatLayer::addLine(const ChatLine& line) {
     if (!kind) return;
     ChatLine shown = line;
     shown.name = (kind->isSystem ? "# " : "") + line.name + ":";
+    shown.height = makeRow(shown, _list->getWidth())->getHeight();
     if (kind->isForEverybody) _everybodyLines.add(shown);
     if (kind->isForGuild) _guildLines.add(shown);
     if (!_shown) return;

@@ -26,7 +26,7 @@ bool DeviceAccountsPopup::init(const std::string& reason, const std::string& acc
 void DeviceAccountsPopup::build() {
     Label* accounts = makeLabel(_accounts, FONT_SIZE);
     Label* reason = Label::create(
-        {.text = _reason, .size = FONT_SIZE, .color = COLOR_RED, .box = {WIDTH - 20, 0}, .shadow = SHADOW_SMALL});
+        {.text = _reason, .size = FONT_SIZE, .color = COLOR_CORAL, .box = {WIDTH - 20, 0}, .shadow = SHADOW_SMALL});
     const float height = std::max(40.0f, accounts->getHeight() + 2 * MARGIN);
     makeBox({.size = {WIDTH, height}, .head = reason->getHeight() + HEADING});
     addBelowTop(reason, -HEADING - reason->getHeight() / 2);

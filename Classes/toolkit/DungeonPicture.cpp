@@ -44,9 +44,11 @@ Sprite* makeDungeonThumb(const Dungeon& dungeon, DungeonThumb thumb) {
         addCost(picture, dungeon.getRequiredFatigue(), dungeon.getRequiredLevel());
         return picture;
     }
-    auto* name = makeLabel(dungeon.getPlainName(), hasLargeName ? 10.5f : 8, WHITE, SHADOW_MEDIUM,
+    auto* name = makeLabel(dungeon.getPlainName(), hasLargeName ? 10.5f : 8, WHITE, SHADOW_LARGE,
                            hasLargeName ? FONT_BOLD : FONT_REGULAR);
-    addAt(picture, name, mark->getPosition() + Vec2{mark->getWidth(), -mark->getHeight() / 2}, ANCHOR_LEFT);
+    const Vec2 place = mark->getPosition() + Vec2{mark->getWidth() + 4, -mark->getHeight() / 2};
+    fitWidth(name, picture->getWidth() - place.x - 4);
+    addAt(picture, name, place, ANCHOR_LEFT);
     return picture;
 }
 

@@ -38,7 +38,7 @@ constexpr float APPROACH_SPEED = 1.2f;  // in zoom a second
 // All buildings with their names, and what lies above them on the screen.
 constexpr float VILLAGE_HEIGHT = 308;
 constexpr float HUD_HEIGHT = 42;
-constexpr float BUTTON_ROOM = 5;  // more at the right edge, where the buttons are
+constexpr float BUTTON_ROOM = 8;  // more at the right edge, where the buttons are
 
 constexpr int FLAKES = 110;
 constexpr int SNOW_OPACITY = 200;

@@ -32,7 +32,7 @@ enum Place { UPPER_CORNER, FIRST, SECOND, THIRD, FOURTH, FIFTH, BESIDE_CORNER, L
 // The column along the right edge, between the settings and the chat.
 constexpr float STEP = 43;
 constexpr Size BUTTON{36, 36};
-constexpr float LARGEST_PICTURE = 1.25f;
+constexpr float LARGEST_PICTURE = 1.05f;
 constexpr float COLUMN_TOP = 34;
 constexpr float COLUMN_HEIGHT = 5 * STEP;
 constexpr float COLUMN_MARGIN = 26;

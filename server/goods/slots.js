@@ -1,7 +1,7 @@
 import { addTexts, Refusal } from '../refusal.js';
 
 addTexts({
-  slotClosed: { kr: '아직 열리지 않은 슬롯이에요.', en: 'This slot is still locked.' },
+  slotClosed: { kr: '아직 열리지 않은 칸이에요.', en: 'This slot is still locked.' },
 });
 
 /**

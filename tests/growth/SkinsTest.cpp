@@ -12,7 +12,7 @@ constexpr int TAB_SKINS = 4;
 TEST_F(GrowthTest, BuysASkinAndThenWearsIt) {
     openTab(TAB_SKINS);
     answer("getCharacterSkinList", R"({"skinNoList": [{"skin_no": 1}, {"skin_no": 2}]})");
-    EXPECT_FALSE(findText(menu, text("0047"))) << "another job's is not listed";
+    EXPECT_FALSE(findText(menu, gameData().findJobSkin(2)->getName())) << "another job's is not listed";
     EXPECT_TRUE(findText(menu, text("0046")));
 
     const RefPtr<JobSkin> skin = gameData().findJobSkin(9);

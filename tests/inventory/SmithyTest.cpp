@@ -249,7 +249,7 @@ TEST_F(SmithyTest, HelpHasATextForEachPageAndOneMore) {
         const std::string help = texts().getFromList("HowtoEnchant", textNo);
         const Node* heading = findText(root, help.substr(0, help.find('\n')));
         const Node* warning = findText(root, help.substr(help.find('*'), 10));
-        return heading && heading->getColor() == COLOR_GOLD && warning && warning->getColor() == COLOR_RED;
+        return heading && heading->getColor() == COLOR_GOLD && warning && warning->getColor() == COLOR_CORAL;
     };
     openPopup(EnchantPopup::create(TRANSCENDENCE));
     EXPECT_TRUE(shows(TRANSCENDENCE - 1));

@@ -156,9 +156,12 @@ TEST_F(DungeonLobbyTest, MakesARoomAndGoesIn) {
     press(text("0042"));
     press(text("0043"));
     EXPECT_TRUE(wasTold("0396"));
-    handleBackKey();
+    lobby->removeFromParent();
 
     DungeonChoice{"NORMAL", 2, 2}.remember();
+    visit(1);
+    list("");
+    DungeonChoice{"NORMAL", 1, 1}.remember();  // the dungeon beside the list counts
     press(text("0042"));
     run(1);
     tap(Vec2{362, 199});  // the lock

@@ -88,7 +88,8 @@ TEST_F(OfferTest, TheEventShopSellsWhileThereAreRewardsAndPoints) {
         {"type": "ITEM", "i_no": 1, "i_name": "Cheap", "eventPrice": 50, "currentCnt": 1, "maxCnt": 2},
         {"type": "BADGE", "ach_no": 401, "b_no": 1, "b_name": "Dear", "eventPrice": 51, "maxCnt": 1},
         {"type": "RIDDLE", "eventPrice": 1, "maxCnt": 1}]})");
-    EXPECT_TRUE(findText(root, "Sovereign of a..."));
+    EXPECT_TRUE(findText(root, "Sovereign"));
+    EXPECT_FALSE(findText(root, "Sovereign of all the seven seas")) << "too long for its column";
     tap(findText(root, "Dear"));
     run(0.6f);
     EXPECT_TRUE(findText(root, text("0858")));

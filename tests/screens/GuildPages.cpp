@@ -8,6 +8,7 @@
 #include "model/StructureNo.h"
 #include "records/RewardDetailPopup.h"
 #include "screens/Gallery.h"
+#include "support/FindText.h"
 #include "toolkit/EmblemPicture.h"
 #include "village/MenuLayer.h"
 #include "village/VillageScene.h"
@@ -130,7 +131,8 @@ const std::string SETTINGS = R"({"g_permission": 2, "g_msg": "오늘도 힘내�
 
 const GalleryPage ownSettings("guild_settings_member", [](Gallery& gallery) {
     showMembers<1>(gallery);
-    gallery.tapText("Garam");
+    // The walker in the village has the same name.
+    gallery.tap(findText(VillageScene::find()->getMenu(), "Garam"));
     gallery.run(0.5f);
     gallery.answer("getGuildMessage", SETTINGS);
     gallery.run(1);

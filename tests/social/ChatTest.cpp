@@ -10,8 +10,10 @@
 #include "model/Player.h"
 #include "social/ChatLayer.h"
 #include "social/EntireChatLayer.h"
+#include "support/FindText.h"
 #include "support/game/EmptyScreenTest.h"
 #include "toolkit/BackKey.h"
+#include "toolkit/Layout.h"
 
 namespace game {
 namespace {
@@ -121,6 +123,23 @@ TEST_F(ChatTest, SortsLinesByWhoMayReadThem) {
     tap(SWITCH);
     EXPECT_EQ(read(chat)[1], text("0124"));
     EXPECT_EQ(say("c"), "NORMAL_CHATc");
+}
+
+TEST_F(ChatTest, GivesALongAnnouncementFurtherLines) {
+    openWindow();
+    tap(CHAT_BUTTON);
+    hear("NORMAL_SYSTEM", "before");
+    std::string announcement = "Maintenance";
+    for (int i = 0; i < 20; ++i) announcement += " begins soon";
+    hear("NORMAL_SYSTEM", announcement);
+    hear("NORMAL_SYSTEM", "after");
+    run(0.1f);
+    const Rect words = getStageRect(findText(chat, announcement));
+    const Rect before = getStageRect(findText(chat, "before"));
+    EXPECT_GE(words.size.height, 1.9f * before.size.height) << "two lines of the usual size";
+    EXPECT_LE(words.maxX(), chat->getWidth());
+    EXPECT_LE(words.maxY(), before.minY() + 1);
+    EXPECT_GE(words.minY(), getStageRect(findText(chat, "after")).maxY() - 1);
 }
 
 TEST_F(ChatTest, BeginsAnewForTheNextCharacter) {
