@@ -55,7 +55,7 @@ export function monsterUnit(no, record, dungeon) {
   const stats = {
     hp: scale(record.hp, HEROIC.hp),
     mp: record.mp,
-    att: scale(record.m_att, HEROIC.att),
+    att: scale(record.m_att, HEROIC.att * grown ** 0.2), // whoever was weakest has the most to make up for
     criPer: record.m_criPer,
     criDmg: record.m_criDmg,
     pDef: scale(record.m_pDef),
