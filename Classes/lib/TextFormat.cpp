@@ -35,16 +35,17 @@ void appendNumber(std::string& result, std::string_view placeholder, const char*
 
 // False when the argument is of another kind.
 bool appendArgument(std::string& result, std::string_view placeholder, const TextArgument& argument) {
-    const char kind = placeholder.back();
-    const bool isInteger = kind == 'd' || kind == 'i';
-    if (const auto* text = std::get_if<std::string_view>(&argument.value); text && kind == 's')
-        result += *text;
-    else if (const auto* number = std::get_if<int64_t>(&argument.value); number && isInteger)
-        appendNumber(result, placeholder, PRId64, *number);
-    else if (const auto* positive = std::get_if<uint64_t>(&argument.value); positive && isInteger)
-        appendNumber(result, placeholder, PRIu64, *positive);
-    else if (const auto* decimal = std::get_if<double>(&argument.value); decimal && kind == 'f')
-        appendNumber(result, placeholder, "f", *decimal);
+    using Kind = TextArgument::Kind;
+    const char wanted = placeholder.back();
+    const bool isInteger = wanted == 'd' || wanted == 'i';
+    if (argument.kind == Kind::Text && wanted == 's')
+        result += argument.text;
+    else if (argument.kind == Kind::Signed && isInteger)
+        appendNumber(result, placeholder, PRId64, argument.integer);
+    else if (argument.kind == Kind::Unsigned && isInteger)
+        appendNumber(result, placeholder, PRIu64, argument.positive);
+    else if (argument.kind == Kind::Decimal && wanted == 'f')
+        appendNumber(result, placeholder, "f", argument.decimal);
     else
         return false;
     return true;

@@ -5,19 +5,26 @@
 #include <initializer_list>
 #include <string>
 #include <string_view>
-#include <variant>
 
 namespace game {
 
 struct TextArgument {
-    TextArgument(std::string_view text) : value(text) {}
-    TextArgument(const std::string& text) : value(std::string_view(text)) {}
-    TextArgument(const char* text) : value(std::string_view(text ? text : "")) {}
-    TextArgument(std::signed_integral auto number) : value(int64_t{number}) {}
-    TextArgument(std::unsigned_integral auto number) : value(uint64_t{number}) {}
-    TextArgument(std::floating_point auto number) : value(static_cast<double>(number)) {}
+    enum class Kind { Text, Signed, Unsigned, Decimal };
 
-    std::variant<std::string_view, int64_t, uint64_t, double> value;
+    TextArgument(std::string_view text) : kind(Kind::Text), text(text) {}
+    TextArgument(const std::string& text) : TextArgument(std::string_view(text)) {}
+    TextArgument(const char* text) : TextArgument(std::string_view(text ? text : "")) {}
+    TextArgument(std::signed_integral auto number) : kind(Kind::Signed), integer(number) {}
+    TextArgument(std::unsigned_integral auto number) : kind(Kind::Unsigned), positive(number) {}
+    TextArgument(std::floating_point auto number) : kind(Kind::Decimal), decimal(number) {}
+
+    Kind kind;
+    union {
+        std::string_view text;
+        int64_t integer;
+        uint64_t positive;
+        double decimal;
+    };
 };
 
 std::string formatText(std::string_view format, std::initializer_list<TextArgument> arguments);

@@ -38,6 +38,10 @@ int sumLevels(const std::vector<RefPtr<Skill>>& skills) {
 
 }  // namespace
 
+Character* Character::create(const JsonView& json) {
+    return makeRecord<Character>(json);
+}
+
 Character::Character() : _guild(Guild::create()) {}
 Character::~Character() = default;
 

@@ -17,7 +17,7 @@ class Skill;
 class Character : public Record {
 public:
     Character();
-    static Character* create(const JsonView& json = {}) { return makeRecord<Character>(json); }
+    static Character* create(const JsonView& json = {});
     void setJsonData(const JsonView& json);
 
     void setName(const std::string& name) { _name = name; }

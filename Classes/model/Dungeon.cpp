@@ -18,6 +18,10 @@ constexpr Vec2 PLACES[] = {
 
 }  // namespace
 
+Dungeon* Dungeon::create(const JsonView& json) {
+    return makeRecord<Dungeon>(json);
+}
+
 Dungeon* Dungeon::clone(const Dungeon& other) {
     Dungeon* copy = copyRecord(other);
     copy->_isEnabled = false;

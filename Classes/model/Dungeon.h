@@ -9,7 +9,7 @@ class Dungeon : public Record {
 public:
     enum Mark { MARK_DIFFICULTY, MARK_HONOR };
 
-    static Dungeon* create(const JsonView& json = {}) { return makeRecord<Dungeon>(json); }
+    static Dungeon* create(const JsonView& json = {});
     // Copies a dungeon without its rewards and monsters, and not enabled.
     static Dungeon* clone(const Dungeon& other);
     void setJsonData(const JsonView& json);

@@ -18,6 +18,10 @@ bool hasThreeColumns(int effectNo, int frames) {
 
 }  // namespace
 
+Effect* Effect::create(const JsonView& json) {
+    return makeRecord<Effect>(json);
+}
+
 void Effect::setJsonData(const JsonView& json) {
     constexpr float MILLISECOND = 0.001f;
     read(json, "effect_no", _no);

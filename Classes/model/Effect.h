@@ -8,7 +8,7 @@ namespace game {
 // A visual effect of the battle: frames of a downloaded sheet, or particles, played as its type says.
 class Effect : public Record {
 public:
-    static Effect* create(const JsonView& json = {}) { return makeRecord<Effect>(json); }
+    static Effect* create(const JsonView& json = {});
     void setJsonData(const JsonView& json);
 
     void setNo(int no) { _no = no; }

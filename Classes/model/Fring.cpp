@@ -7,6 +7,10 @@
 
 namespace game {
 
+Fring* Fring::create(const JsonView& json) {
+    return makeRecord<Fring>(json);
+}
+
 void Fring::setJsonData(const JsonView& json) {
     read(json, "r_no", _rNo);
     read(json, "d_no", _dungeonNo);

@@ -17,7 +17,7 @@ public:
     static constexpr int MAX_LEVEL = 30;
     static constexpr int MAX_GRADE = 5;
 
-    static Fring* create(const JsonView& json = {}) { return makeRecord<Fring>(json); }
+    static Fring* create(const JsonView& json = {});
     static Fring* clone(const Fring& other) { return copyRecord(other); }
     // What the server doesn't mention stays as it is.
     void setJsonData(const JsonView& json);

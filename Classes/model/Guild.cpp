@@ -5,6 +5,10 @@
 
 namespace game {
 
+Guild* Guild::create(const JsonView& json) {
+    return makeRecord<Guild>(json);
+}
+
 void Guild::setJsonData(const JsonView& json) {
     read(json, "g_no", _no);
     read(json, "g_name", _name);

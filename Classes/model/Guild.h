@@ -8,7 +8,7 @@ namespace game {
 // A guild; number 0 is none.
 class Guild : public Record {
 public:
-    static Guild* create(const JsonView& json = {}) { return makeRecord<Guild>(json); }
+    static Guild* create(const JsonView& json = {});
     void setJsonData(const JsonView& json);
 
     void setNo(int no) { _no = no; }

@@ -62,6 +62,10 @@ const char* findKey(const NamedKey (&table)[COUNT], std::string_view name) {
 
 }  // namespace
 
+Item* Item::create(const JsonView& json) {
+    return makeRecord<Item>(json);
+}
+
 Item* Item::clone(const Item& other) {
     const Item fresh;
     Item* copy = copyRecord(other);

@@ -21,7 +21,7 @@ public:
     };
     static constexpr int MAX_GRADE = 5;
 
-    static Item* create(const JsonView& json = {}) { return makeRecord<Item>(json); }
+    static Item* create(const JsonView& json = {});
     // Copies what the item is and where it lies; not its owner's name, its magic enchant's texts and the like.
     static Item* clone(const Item& other);
     void setJsonData(const JsonView& json);

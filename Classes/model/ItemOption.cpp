@@ -2,6 +2,10 @@
 
 namespace game {
 
+ItemOption* ItemOption::create(const JsonView& json) {
+    return makeRecord<ItemOption>(json);
+}
+
 ItemOption* ItemOption::clone(const ItemOption& other) {
     return copyRecord(other);
 }

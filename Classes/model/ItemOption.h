@@ -7,7 +7,7 @@ namespace game {
 // A kind of bonus that items carry.
 class ItemOption : public Record {
 public:
-    static ItemOption* create(const JsonView& json = {}) { return makeRecord<ItemOption>(json); }
+    static ItemOption* create(const JsonView& json = {});
     static ItemOption* clone(const ItemOption& other);
     void setJsonData(const JsonView& json);
 

@@ -4,6 +4,10 @@
 
 namespace game {
 
+Job* Job::create(const JsonView& json) {
+    return makeRecord<Job>(json);
+}
+
 Job* Job::clone(const Job* other) {
     return other ? copyRecord(*other) : nullptr;
 }

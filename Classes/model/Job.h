@@ -8,7 +8,7 @@ namespace game {
 // One of the eight jobs, with the skin that its owner wears.
 class Job : public Record {
 public:
-    static Job* create(const JsonView& json = {}) { return makeRecord<Job>(json); }
+    static Job* create(const JsonView& json = {});
     // Copies a job, which then shares the skin. Null for null.
     static Job* clone(const Job* other);
     void setJsonData(const JsonView& json);

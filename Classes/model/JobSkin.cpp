@@ -3,6 +3,11 @@
 #include "model/Item.h"
 
 namespace game {
+
+JobSkin* JobSkin::create(const JsonView& json) {
+    return makeRecord<JobSkin>(json);
+}
+
 JobSkin::JobSkin() = default;
 JobSkin::JobSkin(const JobSkin& other) = default;
 JobSkin::~JobSkin() = default;

@@ -12,7 +12,7 @@ public:
     JobSkin();
     JobSkin(const JobSkin& other);
     ~JobSkin() override;
-    static JobSkin* create(const JsonView& json = {}) { return makeRecord<JobSkin>(json); }
+    static JobSkin* create(const JsonView& json = {});
     // Copies a skin without the bonus item and the mark as new.
     static JobSkin* clone(const JobSkin& other);
     void setJsonData(const JsonView& json);

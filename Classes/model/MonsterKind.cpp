@@ -14,6 +14,10 @@ constexpr std::pair<std::string_view, const char*> DEATH_SOUNDS[] = {
 
 }  // namespace
 
+MonsterKind* MonsterKind::create(const JsonView& json) {
+    return makeRecord<MonsterKind>(json);
+}
+
 void MonsterKind::setJsonData(const JsonView& json) {
     read(json, "m_no", _no);
     read(json, "m_imgNo", _imgNo);

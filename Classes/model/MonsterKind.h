@@ -9,7 +9,7 @@ class Dungeon;
 // What everyone knows of a monster before they meet it: its name, its face and how strong it is.
 class MonsterKind : public Record {
 public:
-    static MonsterKind* create(const JsonView& json = {}) { return makeRecord<MonsterKind>(json); }
+    static MonsterKind* create(const JsonView& json = {});
     void setJsonData(const JsonView& json);
 
     int getNo() const { return _no; }

@@ -13,6 +13,10 @@ Skill::Level readLevel(const JsonView& level) {
 
 }  // namespace
 
+Skill* Skill::create(const JsonView& json) {
+    return makeRecord<Skill>(json);
+}
+
 Skill* Skill::clone(const Skill& other) {
     return copyRecord(other);
 }

@@ -15,7 +15,7 @@ public:
         JsonDocument data;
     };
 
-    static Skill* create(const JsonView& json = {}) { return makeRecord<Skill>(json); }
+    static Skill* create(const JsonView& json = {});
     static Skill* clone(const Skill& other);
     void setJsonData(const JsonView& json);
 

@@ -15,6 +15,10 @@ std::vector<std::string> readTexts(const JsonDocument& list) {
 
 }  // namespace
 
+Structure* Structure::create(const JsonView& json) {
+    return makeRecord<Structure>(json);
+}
+
 void Structure::setJsonData(const JsonView& json) {
     _no = json["s_no"].asInt();
     _name = json["s_name"].asText();

@@ -12,7 +12,7 @@ public:
         int64_t diamond = 0;
     };
 
-    static Structure* create(const JsonView& json = {}) { return makeRecord<Structure>(json); }
+    static Structure* create(const JsonView& json = {});
     void setJsonData(const JsonView& json);
 
     void setNo(int no) { _no = no; }

@@ -2,6 +2,10 @@
 
 namespace game {
 
+Talent* Talent::create(const JsonView& json) {
+    return makeRecord<Talent>(json);
+}
+
 void Talent::setJsonData(const JsonView& json) {
     read(json, "att_no", _no);
     read(json, "att_useJob", _useJob);

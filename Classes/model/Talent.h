@@ -9,7 +9,7 @@ class Talent : public Record {
 public:
     static constexpr int EMPTY_SLOT = -1;
 
-    static Talent* create(const JsonView& json = {}) { return makeRecord<Talent>(json); }
+    static Talent* create(const JsonView& json = {});
     static Talent* clone(const Talent& other) { return copyRecord(other); }
     void setJsonData(const JsonView& json);
 

@@ -2,6 +2,10 @@
 
 namespace game {
 
+Terrain* Terrain::create(const JsonView& json) {
+    return makeRecord<Terrain>(json);
+}
+
 Terrain* Terrain::clone(const Terrain& other) {
     return copyRecord(other);
 }

@@ -7,7 +7,7 @@ namespace game {
 // A tile effect of the battle map.
 class Terrain : public Record {
 public:
-    static Terrain* create(const JsonView& json = {}) { return makeRecord<Terrain>(json); }
+    static Terrain* create(const JsonView& json = {});
     static Terrain* clone(const Terrain& other);
     void setJsonData(const JsonView& json);
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <algorithm>
 #include <string>
 
 #include "constants/Fonts.h"
@@ -15,25 +14,12 @@ inline const Shadow SHADOW_MEDIUM{SHADOW_SIZE_MEDIUM, SHADOW_OPACITY_MEDIUM, 2};
 inline const Shadow SHADOW_LARGE{SHADOW_SIZE_LARGE, SHADOW_OPACITY_LARGE, 2};
 
 // The usual label: one line in the regular face.
-inline Label* makeLabel(const std::string& text, float size, Color3B color = WHITE, const Shadow& shadow = SHADOW_SMALL,
-                        const char* font = FONT_REGULAR) {
-    return Label::create({.text = text, .font = font, .size = size, .color = color, .shadow = shadow});
-}
+Label* makeLabel(const std::string& text, float size, Color3B color = WHITE, const Shadow& shadow = SHADOW_SMALL,
+                 const char* font = FONT_REGULAR);
+// A text in the regular face, wrapped to a width.
+Label* makeParagraph(const std::string& text, float size, Color3B color, float width);
 
 // Whether a text is so dark that a shadow would only smudge it.
-inline bool isDark(Color3B color) {
-    return std::max({color.r, color.g, color.b}) < 128;
-}
-
-// A text in the regular face, wrapped to a width.
-inline Label* makeParagraph(const std::string& text, float size, Color3B color, float width) {
-    return Label::create({.text = text,
-                          .font = FONT_REGULAR,
-                          .size = size,
-                          .color = color,
-                          .box = {width, 0},
-                          .align = HAlign::Left,
-                          .shadow = isDark(color) ? Shadow{} : SHADOW_SMALL});
-}
+bool isDark(Color3B color);
 
 }  // namespace game

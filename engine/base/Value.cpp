@@ -6,6 +6,7 @@
 #include <limits>
 #include <optional>
 #include <type_traits>
+#include <variant>
 
 namespace engine {
 
@@ -81,8 +82,49 @@ std::string shortestText(Number number) {
 
 }  // namespace
 
+struct Value::Data {
+    std::variant<std::monostate, bool, int64_t, float, double, std::string, ValueList, ValueMap, RefPtr<Ref>> value;
+
+    bool operator==(const Data&) const = default;
+};
+
+Value::Value(bool value) : _data(new Data{value}) {}
+Value::Value(int32_t value) : Value(int64_t{value}) {}
+Value::Value(int64_t value) : _data(new Data{value}) {}
+Value::Value(float value) : _data(new Data{value}) {}
+Value::Value(double value) : _data(new Data{value}) {}
+Value::Value(const char* value) : Value(std::string(value ? value : "")) {}
+Value::Value(std::string_view value) : Value(std::string(value)) {}
+Value::Value(std::string value) : _data(new Data{std::move(value)}) {}
+Value::Value(ValueList value) : _data(new Data{std::move(value)}) {}
+Value::Value(ValueMap value) : _data(new Data{std::move(value)}) {}
+Value::Value(Ref* object) : _data(new Data{RefPtr<Ref>(object)}) {}
+
+const Value::Data& Value::getData() const {
+    static const Data NOTHING;
+    return _data ? *_data : NOTHING;
+}
+
+template <class T>
+const T* Value::getIf() const {
+    return std::get_if<T>(&getData().value);
+}
+
+Value::Type Value::getType() const {
+    return static_cast<Type>(getData().value.index());
+}
+
+Ref* Value::getObject() const {
+    const auto* object = getIf<RefPtr<Ref>>();
+    return object ? object->get() : nullptr;
+}
+
+bool Value::operator==(const Value& other) const {
+    return getData() == other.getData();
+}
+
 bool Value::asBool(bool fallback) const {
-    if (const bool* value = std::get_if<bool>(&_data)) return *value;
+    if (const bool* value = getIf<bool>()) return *value;
     if (text() == "true") return true;
     if (text() == "false") return false;
     return asDouble(fallback ? 1 : 0) != 0;
@@ -94,7 +136,7 @@ int32_t Value::asInt(int32_t fallback) const {
 }
 
 int64_t Value::asInt64(int64_t fallback) const {
-    if (const int64_t* value = std::get_if<int64_t>(&_data)) return *value;
+    if (const int64_t* value = getIf<int64_t>()) return *value;
     const double number = asDouble(static_cast<double>(fallback));
     // The largest 64-bit number has no double of its own: the next one is already too large.
     constexpr double END = 0x1p63;
@@ -114,7 +156,7 @@ double Value::asDouble(double fallback) const {
             if constexpr (std::is_same_v<T, std::string>) return parseNumber(value).value_or(fallback);
             return fallback;
         },
-        _data);
+        getData().value);
     return std::isnan(number) ? fallback : number;
 }
 
@@ -127,24 +169,24 @@ std::string Value::asText() const {
             if constexpr (std::is_arithmetic_v<T> && !std::is_same_v<T, bool>) return shortestText(value);
             return {};
         },
-        _data);
+        getData().value);
 }
 
 const std::string& Value::text() const {
     static const std::string NOTHING;
-    const auto* value = std::get_if<std::string>(&_data);
+    const auto* value = getIf<std::string>();
     return value ? *value : NOTHING;
 }
 
 const ValueList& Value::list() const {
     static const ValueList NOTHING;
-    const auto* value = std::get_if<ValueList>(&_data);
+    const auto* value = getIf<ValueList>();
     return value ? *value : NOTHING;
 }
 
 const ValueMap& Value::map() const {
     static const ValueMap NOTHING;
-    const auto* value = std::get_if<ValueMap>(&_data);
+    const auto* value = getIf<ValueMap>();
     return value ? *value : NOTHING;
 }
 

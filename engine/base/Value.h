@@ -2,10 +2,10 @@
 
 #include <cstdint>
 #include <initializer_list>
+#include <memory>
 #include <string>
 #include <string_view>
 #include <utility>
-#include <variant>
 #include <vector>
 
 #include "engine/base/Ref.h"
@@ -49,26 +49,26 @@ private:
     std::vector<Entry> _entries;
 };
 
-// Data whose shape is only known at run time: request parameters, relay records.
+// Data whose shape is only known at run time: request parameters, relay records. Copies share the memory.
 class Value {
 public:
     enum class Type { Null, Bool, Int, Float, Double, Text, List, Map, Object };
 
     Value() = default;
-    Value(bool value) : _data(value) {}
-    Value(int32_t value) : _data(int64_t{value}) {}
-    Value(int64_t value) : _data(value) {}
-    Value(float value) : _data(value) {}
-    Value(double value) : _data(value) {}
-    Value(const char* value) : _data(std::string(value ? value : "")) {}
-    Value(std::string_view value) : _data(std::string(value)) {}
-    Value(std::string value) : _data(std::move(value)) {}
-    Value(ValueList value) : _data(std::move(value)) {}
-    Value(ValueMap value) : _data(std::move(value)) {}
-    Value(Ref* object) : _data(RefPtr<Ref>(object)) {}
+    Value(bool value);
+    Value(int32_t value);
+    Value(int64_t value);
+    Value(float value);
+    Value(double value);
+    Value(const char* value);
+    Value(std::string_view value);
+    Value(std::string value);
+    Value(ValueList value);
+    Value(ValueMap value);
+    Value(Ref* object);
 
-    Type getType() const { return static_cast<Type>(_data.index()); }
-    bool isNull() const { return getType() == Type::Null; }
+    Type getType() const;
+    bool isNull() const { return !_data; }
 
     // Numbers, booleans and number texts turn into each other; anything else gives the default.
     bool asBool(bool fallback = false) const;
@@ -85,14 +85,20 @@ public:
     const ValueMap& map() const;
     template <class T>
     T* object() const {
-        const auto* held = std::get_if<RefPtr<Ref>>(&_data);
-        return held ? dynamic_cast<T*>(held->get()) : nullptr;
+        return dynamic_cast<T*>(getObject());
     }
 
-    bool operator==(const Value&) const = default;
+    bool operator==(const Value& other) const;
 
 private:
-    std::variant<std::monostate, bool, int64_t, float, double, std::string, ValueList, ValueMap, RefPtr<Ref>> _data;
+    struct Data;  // known only to the source file, as it takes long to compile
+
+    const Data& getData() const;
+    template <class T>
+    const T* getIf() const;
+    Ref* getObject() const;
+
+    std::shared_ptr<const Data> _data;
 };
 
 }  // namespace engine
