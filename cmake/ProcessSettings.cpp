@@ -29,8 +29,10 @@ int dlclose(void*) {
 // The Java virtual machine handles some faults of its own. The sanitizer would look for the size of a library's
 // thread-local memory where old C libraries kept it; when such memory begins a page it finds a wrong one there, and the
 // search for leaks crashes. Without that it still sees all that is reachable from there.
+// A test that hangs is aborted, and says where it was.
 const char* __asan_default_options() {
-    return "allow_user_segv_handler=1:detect_stack_use_after_return=0:strict_string_checks=1:intercept_tls_get_addr=0";
+    return "handle_abort=1:allow_user_segv_handler=1:detect_stack_use_after_return=0:strict_string_checks=1:intercept_"
+           "tls_get_addr=0";
 }
 
 const char* __ubsan_default_options() {

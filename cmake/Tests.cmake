@@ -1,4 +1,4 @@
-# tests/NAME/ becomes the program NAME_tests and the CTest entries NAME.Suite.Case. Four folders are special:
+# tests/NAME/ becomes the program NAME_tests and the test NAME; tests/run.mjs runs their cases. Four folders are special:
 #   support/       what every test may use, on top of the engine alone
 #   support/game/  the same for tests of the game
 #   tools/         also gets the sources of tools/
@@ -19,7 +19,8 @@ add_library(test_support STATIC ${support})
 target_include_directories(test_support PUBLIC tests)
 target_link_libraries(test_support PUBLIC engine GTest::gmock PkgConfig::PNG)
 target_precompile_headers(test_support PRIVATE
-    <gtest/gtest.h> <functional> <map> <memory> <optional> <string> <vector>)
+    <gtest/gtest.h> <algorithm> <array> <cmath> <cstdint> <filesystem> <functional> <map> <memory> <optional> <string>
+    <string_view> <unordered_map> <utility> <vector>)
 # Tests are compiled more often than they run.
 target_compile_options(test_support PRIVATE -O0)
 
@@ -38,6 +39,8 @@ target_link_libraries(tools_code PUBLIC PkgConfig::CAIRO PkgConfig::FREETYPE Pkg
 target_precompile_headers(tools_code REUSE_FROM engine)
 
 file(GLOB folders CONFIGURE_DEPENDS LIST_DIRECTORIES true RELATIVE ${PROJECT_SOURCE_DIR}/tests tests/*)
+# TIMEOUT is the seconds that a case may take at most, on a machine that is many times slower; by default 300. Those of
+# the highest COST start first, so that no core idles at the end.
 foreach(name IN LISTS folders)
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS tests/${name}/*.cpp tests/${name}/*.h)
     if(name STREQUAL "support" OR NOT sources)
@@ -51,6 +54,10 @@ foreach(name IN LISTS folders)
     add_executable(${program} ${sources})
     target_compile_options(${program} PRIVATE -O0)
     target_precompile_headers(${program} REUSE_FROM test_support)
+    # Sanitizers let compiling take long. Merged sources share what their headers cost; their names must differ.
+    if(CMAKE_BUILD_TYPE STREQUAL "Check" AND NOT name STREQUAL "screens")
+        set_target_properties(${program} PROPERTIES UNITY_BUILD ON)
+    endif()
     target_link_libraries(${program} PRIVATE process_settings)
     add_dependencies(${program} resources)
 
@@ -66,26 +73,21 @@ foreach(name IN LISTS folders)
 
     if(NOT name STREQUAL "screens")
         target_link_libraries(${program} PRIVATE GTest::gtest_main)
-        # The long ones start first, so that no core idles at the end. A busy machine may be many times slower.
-        set(limits TIMEOUT 300)
-        if(name STREQUAL "road")
-            set(limits TIMEOUT 1200 COST 10)
-        endif()
-        gtest_discover_tests(${program} TEST_PREFIX ${name}. DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 300
-            PROPERTIES ${limits})
+        add_test(NAME ${name} COMMAND ${program})
+    endif()
+    if(name STREQUAL "road")
+        set_tests_properties(road PROPERTIES TIMEOUT 1200 COST 2)
     endif()
 endforeach()
 
 if(TARGET gallery)
     add_test(NAME gallery COMMAND gallery --out ${PROJECT_BINARY_DIR}/pictures)
-    # It keeps all cores busy by itself.
-    cmake_host_system_information(RESULT cores QUERY NUMBER_OF_LOGICAL_CORES)
-    set_tests_properties(gallery PROPERTIES PROCESSORS ${cores} COST 100)
+    set_tests_properties(gallery PROPERTIES TIMEOUT 1500 COST 3)
 endif()
 find_program(NODE node)
 if(NODE AND EXISTS ${PROJECT_SOURCE_DIR}/server/package.json)
     add_test(NAME server COMMAND ${NODE} --test WORKING_DIRECTORY ${PROJECT_SOURCE_DIR}/server)
-    set_tests_properties(server PROPERTIES COST 50)
+    set_tests_properties(server PROPERTIES TIMEOUT 1200 COST 1)
 endif()
 get_property(layers GLOBAL PROPERTY LAYERS)
 add_test(NAME layers COMMAND ${PROJECT_SOURCE_DIR}/cmake/check-layers ${CMAKE_CXX_COMPILER} ${PROJECT_BINARY_DIR}/include ${layers})

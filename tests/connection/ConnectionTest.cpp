@@ -129,7 +129,7 @@ protected:
 
     // The game's clock stands still meanwhile.
     static bool waitFor(const std::function<bool()>& condition, float dt = 0) {
-        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(120);
         while (!condition()) {
             if (std::chrono::steady_clock::now() > end) return false;
             step(dt);

@@ -11,9 +11,6 @@
 namespace engine {
 namespace {
 
-constexpr Color4B RED{255, 0, 0};
-constexpr Color4B GREEN{0, 255, 0};
-constexpr Color4B BLUE{0, 0, 255};
 constexpr Color4B WHITE_PIXEL{255, 255, 255};
 constexpr Color4B NOTHING{0, 0, 0};
 

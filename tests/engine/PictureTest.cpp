@@ -23,9 +23,6 @@ namespace {
 
 namespace fs = std::filesystem;
 
-constexpr Color4B RED{255, 0, 0};
-constexpr Color4B GREEN{0, 255, 0};
-constexpr Color4B BLUE{0, 0, 255};
 constexpr Color4B YELLOW{255, 255, 0};
 constexpr Color4B CLEAR{0, 0, 0, 0};
 

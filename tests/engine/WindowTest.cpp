@@ -10,7 +10,7 @@ namespace engine {
 namespace {
 
 // Writes down what it hears.
-class Listener : public Layer {
+class WindowListener : public Layer {
 public:
     std::string heard;
 
@@ -52,7 +52,7 @@ class WindowTest : public RenderTest {
 protected:
     void SetUp() override {
         RenderTest::SetUp();
-        _listener = make<Listener>();
+        _listener = make<WindowListener>();
         scene()->addChild(_listener);
         runFrame(FRAME);
     }
@@ -105,7 +105,7 @@ protected:
     }
 
 private:
-    RefPtr<Listener> _listener;
+    RefPtr<WindowListener> _listener;
 };
 
 TEST_F(WindowTest, TheMouseIsAFingerAndFingersKeepTheirNumbers) {

@@ -19,11 +19,10 @@
 namespace game {
 namespace {
 
-constexpr int MY_NO = 1001;
-
 // A room as the player sees and touches it.
 class RoomLayerTest : public EmptyScreenTest {
 protected:
+    static constexpr int MY_NO = 1001;
     static constexpr Vec2 STATE{213, 234};  // beside the first place; the next ones are a pitch lower
     static constexpr Vec2 PLATE{130, 234};
     static constexpr Vec2 FACE{67, 234};

@@ -73,7 +73,7 @@ void moveToAfternoon() {
     tzset();
 }
 
-Vec2 centreOf(const Node* node) {
+Vec2 findCentre(const Node* node) {
     return node->convertToStageSpace({node->getWidth() / 2, node->getHeight() / 2});
 }
 
@@ -203,7 +203,7 @@ std::vector<Node*> Gamer::findTexts(const std::string& words) const {
     visit([&](Node* node) {
         const std::string* shown = engine::getShownText(node);
         if (!shown || words.empty() || shown->find(words) == std::string::npos) return;
-        if (screen.contains(centreOf(node))) found.push_back(node);
+        if (screen.contains(findCentre(node))) found.push_back(node);
     });
     return found;
 }
@@ -219,7 +219,7 @@ Node* Gamer::findText(const std::string& words) const {
 
 void Gamer::tap(const Node* node) {
     ASSERT_TRUE(node);
-    tap(centreOf(node));
+    tap(findCentre(node));
 }
 
 void Gamer::tap(Vec2 stagePoint) {

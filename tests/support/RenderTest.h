@@ -7,6 +7,10 @@
 
 namespace engine {
 
+inline constexpr Color4B RED{255, 0, 0};
+inline constexpr Color4B GREEN{0, 255, 0};
+inline constexpr Color4B BLUE{0, 0, 255};
+
 // An engine that draws, without any display: put nodes on the stage, `draw`, and look at the pixels.
 class RenderTest : public EngineTest {
 protected:
