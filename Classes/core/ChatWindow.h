@@ -11,7 +11,7 @@ class ChatWindow : public Layer, public NetworkScreen {
 public:
     // Opens it, where it isn't open.
     static void open();
-    // Null while there is none; the functions below do nothing then.
+    // The chat window; null while there is none, and then the functions below do nothing.
     static ChatWindow* find();
     // Shows or hides it as the main screen wants it.
     static void show(bool visible);
@@ -19,7 +19,7 @@ public:
     static void cover(bool covered);
     static void moveTo(int preset);
     static void setView(int mode);
-    // For the next character: what was said and half typed, and whom the player spoke to.
+    // Forgets what was said and half typed, and whom the player spoke to, for the next character.
     static void forgetLines();
 
     // Back to the public channel, with its name in the current language.

@@ -25,7 +25,7 @@ struct Doors {
     std::function<Node*(Item* item)> itemInfo;
     // Opens the shop for diamonds.
     std::function<void()> diamondShop;
-    // The same from the wallet, where some accounts are offered more.
+    // Opens the shop for diamonds from the wallet, where some accounts are offered more.
     std::function<void()> walletShop;
     // The developers' screens, over whatever is on the stage; only their builds have them.
     std::function<void()> developerScreens;

@@ -12,7 +12,7 @@ class Screens {
 public:
     int add(Screen* screen);
     int remove(Screen* screen);
-    // Also forgets what they wanted of the back key.
+    // Forgets all screens, and what they wanted of the back key.
     void clear();
 
     const std::vector<RefPtr<Screen>>& getAll() const { return _screens; }
@@ -21,12 +21,12 @@ public:
     // The first one of that role, or null.
     Screen* find(ScreenRole role) const;
     bool isOpen(const Screen* screen) const;
-    // Of a party or of the arena.
+    // Whether the player is in a room, of a party or of the arena.
     bool isRoomOpen() const { return find(ScreenRole::Room) || find(ScreenRole::ArenaRoom); }
     // Calls each of them; those that leave meanwhile are skipped, and those that come.
     void forEach(const std::function<void(Screen&)>& call) const;
 
-    // After a change of who the player is or of what waits for them.
+    // Lets screens show a change of who the player is or of what waits for them.
     void refreshNews() const;
     // Whether the village, when it is the first screen, takes touches.
     void setVillageTouchable(bool touchable) const;

@@ -45,7 +45,7 @@ public:
         return asked(parameter).isNull() || asked(parameter) == value;
     }
 
-    // True for the first one who asks: it shows the player why.
+    // Whether the asker is the first, who shows the player why the server refuses.
     bool claimRefusal() const { return !std::exchange(_isRefusalShown, true); }
     // What the server wants the player to read.
     const std::string& getText() const { return _text; }

@@ -34,14 +34,14 @@ public:
 
     // What a menu's button or a drop asks for. For items of a storage beside the bag, too.
     void act(ItemAction action, Item* item, ItemTableLayer* from);
-    // To the page, which may refuse. With a point of the stage, the item was dropped there.
+    // Offers an item to the page, which may refuse. With a point of the stage, it was dropped there.
     bool handOver(Item* item, const Vec2* point = nullptr);
 
     // Asks the server for everything in it.
     static void reload();
     // And for what lies in the storage beside it.
     void reloadTables() const;
-    // After items have come onto the page or gone from it.
+    // Shows the slots anew after items have come onto the page or gone from it.
     void refresh();
 
     void onExit() override;

@@ -169,7 +169,7 @@ public:
     const ChannelInfo* findChannel(int channelNo) const;
     void setChapters(std::vector<ChapterInfo> list) { _chapters = std::move(list); }
     const std::vector<ChapterInfo>& getChapters() const { return _chapters; }
-    // Empty for a chapter that isn't known.
+    // The name of a chapter; empty for one that isn't known.
     std::string getChapterName(int chapter) const;
     void setHotTimes(std::vector<HotTimeInfo> list) { _hotTimes = std::move(list); }
     const std::vector<HotTimeInfo>& getHotTimes() const { return _hotTimes; }

@@ -77,7 +77,7 @@ public:
     Character* getCharacter() const { return _character; }
     void setStructureList(std::vector<RefPtr<Structure>> list);
     const std::vector<RefPtr<Structure>>& getStructureList() const { return _structures; }
-    // By its number; null for a building that the server hasn't told of.
+    // Finds a building by its number; null for one that the server hasn't told of.
     Structure* findStructure(int no) const;
     void setGuildPeopleList(std::vector<GuildPerson> list);
     const std::vector<GuildPerson>& getGuildPeopleList() const { return _guildPeople; }

@@ -96,9 +96,9 @@ inline constexpr std::initializer_list<int> SKILLS_ON_EVERYBODY = {
 // These leave something on a square of cells, which strikes later.
 inline constexpr std::initializer_list<int> SKILLS_ON_GROUND = {
     SKILL_TRAP, 79, SKILL_TREMOR, 83, 84, SKILL_METEORS, 87, 89, SKILL_SMOG, SKILL_FALLING_ROCKS, SKILL_THUNDERBOLTS};
-// Likewise, on one cell.
+// These leave something on one cell, which strikes later.
 inline constexpr std::initializer_list<int> SKILLS_ON_ONE_CELL = {85, 88};
-// Likewise, along the edge of what the monster reaches.
+// These leave something along the edge of what the monster reaches, which strikes later.
 inline constexpr std::initializer_list<int> SKILLS_ON_FRAME = {148, 152, SKILL_RING_OF_SMOG};
 // These need open ground near their target, and are drawn nowhere.
 inline constexpr std::initializer_list<int> SKILLS_ON_OPEN_GROUND = {157, 160, 165};

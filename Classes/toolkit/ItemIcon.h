@@ -13,12 +13,12 @@ namespace game {
 class Item;
 
 inline constexpr Size ITEM_ICON_SIZE{36, 36};
-// Of the red cover on what the player's character can't use.
+// The tag of the red cover on what the player's character can't use.
 inline constexpr int CANT_EQUIP_TAG = 150;
 
 // An item's picture in a frame of its grade, with marks for its state.
 Node* makeItemIcon(const Item& item, bool showCount, bool showEnchant);
-// Likewise, on a ground that can be stretched.
+// An item's icon on a ground that can be stretched.
 Node* makeStretchableItemIcon(const Item& item, bool showCount, bool showEnchant);
 void removeCantEquipCover(Node* icon);
 

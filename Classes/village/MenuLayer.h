@@ -38,7 +38,7 @@ public:
     static constexpr float HALF = (SIZE.width - COLUMN) / 2;
     static constexpr int BELOW_WALLET = WalletBar::Z_ORDER - 1;  // for a popup that asks for some of it
 
-    // Null for a building without a menu.
+    // Makes the menu of a building; null for one without.
     static MenuLayer* create(MenuOptions options);
     // The menu that a page stands in, or null.
     static MenuLayer* around(const Node* page);

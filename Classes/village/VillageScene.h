@@ -30,9 +30,9 @@ public:
     void goToStructure(int structureNo);
     MenuLayer* getMenu() const;
 
-    // Null until the server has told the player's buildings.
+    // The village's map; null until the server has told the player's buildings.
     MapLayer* getMapLayer() const { return _map; }
-    // Nothing before the server has told it.
+    // The server's time; nothing before the server has told it.
     std::optional<ServerTime> getServerTime() const;
 
     ScreenRole getRole() const override { return ScreenRole::Village; }
@@ -83,7 +83,7 @@ private:
     Node* _popups = nullptr;
     Cover* _cover = nullptr;
     bool _isLocked = false;
-    // Until the server has answered.
+    // Whether the server has still to say what room the player is in.
     bool _awaitsRoom = false;
     bool _awaitsBoard = true;
     bool _comesFromBattle = false;  // the day's notices are for those who arrive

@@ -26,7 +26,7 @@ public:
     // Milliseconds since 1970-01-01 00:00 UTC.
     static int64_t getMilliseconds();
     static int getSeconds() { return static_cast<int>(getMilliseconds() / 1000); }
-    // In the device's time zone.
+    // The date and time in the device's time zone.
     static DateTime getDateTime();
 
     // Stops the clock at the given time; it then moves with the director's steps. A negative time starts it again.

@@ -14,7 +14,7 @@ bool isEnemy(const Combatant* a, const Combatant* b);
 bool isEnemy(UnitId a, const Combatant* b);
 
 bool isInRange(int range, Cell cell, const Combatant* target);
-// From the edge of a unit.
+// Whether a target is in range, counted from the unit's edge.
 bool isInRange(int range, const Combatant* unit, const Combatant* target);
 bool isInAttackRange(const Combatant* unit, const Combatant* target);
 

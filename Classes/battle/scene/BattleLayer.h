@@ -51,7 +51,7 @@ public:
     PlayerOrders& getOrders() const { return *_orders; }
     SurrenderVote& getVote() const { return *_vote; }
     BattleEnd& getEnd() const { return *_end; }
-    // Null in all battles but the first.
+    // The tutorial of the first battle; null in all others.
     BattleTutorial* getTutorial() const { return _tutorial.get(); }
     BattleHeroes& getHeroActions() override { return *_heroes; }
     BattleMonsters& getMonsterActions() override { return *_monsters; }
