@@ -114,6 +114,11 @@ void BadgeLayer::onClickRow(const Badge& badge) {
         }));
 }
 
+void BadgeLayer::onExit() {
+    _upgrade = nullptr;  // The popup keeps this page, too.
+    ListPage::onExit();
+}
+
 // --- Wearing ---
 
 std::string BadgeLayer::getTickedName() const {

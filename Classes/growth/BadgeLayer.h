@@ -16,6 +16,7 @@ class BadgeLayer : public ListPage {
 public:
     static BadgeLayer* create() { return make<BadgeLayer>(); }
 
+    void onExit() override;
     void onNetworkCallback(const ServerMessage& message) override;
     void onNotification(const ServerMessage& message) override;
 

@@ -53,7 +53,7 @@ int founded = 0;  // each guild has a name of its own
 // Where the time of now stands, in milliseconds, there is a "$", and an "&" for that of half an hour later; "%" is the
 // month.
 constexpr const char* ACCOUNT = R"({"id": "garam", "gold": 1000000, "diamond": 100000, "seal": 100, "eventPoints": 1000,
-    "isReviewer": true, "slots": 3, "structures": {}, "offerSlots": 0, "partnerGames": [], "eventShop": null,
+    "isReviewer": true, "slots": 3, "structures": {"9": 2}, "offerSlots": 0, "partnerGames": [], "eventShop": null,
     "storage": [{"rNo": 601, "no": 27, "count": 1, "slotNo": 1}],
     "devilCube": [{"rNo": 611, "no": 26, "count": 1, "owner": 905}],
     "achievements": {"deeds": {}, "received": [], "announced": [108]},
@@ -311,6 +311,10 @@ protected:
         if (!gamer.find<MenuLayer>()) return;
         const auto shown = readPage(gamer.find<MenuLayer>());
         ASSERT_NO_FATAL_FAILURE(close());
+        // Whoever has founded a guild or left it finds other pages there.
+        if (std::ranges::none_of(listMenuTabs(GetParam().structureNo),
+                                 [this](const MenuTab& other) { return other.tab == tab; }))
+            tab = 0;
         ASSERT_NO_FATAL_FAILURE(open());
         EXPECT_EQ(shown, readPage(gamer.find<MenuLayer>()));
         close();
