@@ -110,6 +110,16 @@ test('each point put into a skill changes a number that players see, from the fi
   }
 });
 
+test('a single point in thrift makes each skill cheaper', () => {
+  const { data } = game;
+  const THRIFT = 4;
+  const costFor = (job, no, skills) =>
+    manaCost(characterUnit(0, { ...player.character, job, skills: { [no]: 1, ...skills } }, data), data.skillAt(no, 1));
+  for (const { skill_no: no, skill_useJob: job, skill_type, skill_name } of data.skills)
+    if (skill_type === 'ACTIVE' && job > 0 && costFor(job, no) > 0)
+      assert.ok(costFor(job, no, { [THRIFT]: 1 }) < costFor(job, no), skill_name.en);
+});
+
 test('a reset gives all points back, for half the price in the first week of a month', () => {
   Object.assign(player.character, { skills: { [FIREBALL]: 3, 1: 2 }, talents: { [FIREBALL]: 9 }, skillPoint: 1 });
   assert.equal(ask('resetSkill', { price: 50 }), 'priceChanged');
