@@ -21,7 +21,6 @@ constexpr float GAP = 3;
 constexpr float INDENT = 8;
 
 constexpr Color3B BETTER{0, 255, 0};
-constexpr Color3B WORSE{255, 0, 0};
 constexpr Color3B ORIGINAL_OPTION{255, 0, 0};
 
 // Above this level each further one opens one more option, the last one first.
@@ -34,7 +33,7 @@ Label* makeComparison(const Item& item, const Item& worn) {
     if (gain == 0) return makeLabel("(=)", FONT_SIZE);
     // A rune's ability is the time to wait for it.
     const bool isBetter = item.getPart() == "RUNE" ? gain < 0 : gain > 0;
-    return makeLabel(formatText(gain > 0 ? "(+%d)" : "(%d)", gain), FONT_SIZE, isBetter ? BETTER : WORSE);
+    return makeLabel(formatText(gain > 0 ? "(+%d)" : "(%d)", gain), FONT_SIZE, isBetter ? BETTER : COLOR_CORAL);
 }
 
 Node* makeAbility(const Item& item, const Item* worn) {

@@ -32,7 +32,6 @@ constexpr float MIN_DETAILS_HEIGHT = 30;
 constexpr float ICON_GAP = 7.5f;
 constexpr float SUMMARY_WIDTH = INNER_WIDTH - ITEM_ICON_SIZE.width - ICON_GAP;
 constexpr Size TALK_BUTTON{70, 22};
-constexpr Color3B NOT_MET{255, 0, 0};
 
 // At both ends of a line.
 Node* spread(Node* left, Node* right, float width) {
@@ -153,7 +152,7 @@ Node* ItemPanel::makeBinding() const {
 
 Node* ItemPanel::makeReqLevelJob() const {
     const bool isForSomebody = !isWorn() && myCharacter();
-    const auto colorIf = [=](bool isMet) { return isMet || !isForSomebody ? WHITE : NOT_MET; };
+    const auto colorIf = [=](bool isMet) { return isMet || !isForSomebody ? WHITE : COLOR_CORAL; };
     return spread(makeLabel(item().getRequiredLevelText(), FONT_SIZE, colorIf(myLevel() >= item().getRequiredLevel())),
                   makeLabel(text("0557", item().getUseJobName()), FONT_SIZE, colorIf(item().isForJob(myJobNo()))),
                   INNER_WIDTH);

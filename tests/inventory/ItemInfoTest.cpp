@@ -192,8 +192,8 @@ TEST_F(ItemDetailsTest, ShorterIsBetterForARune) {
         const char* words;
         Color3B color;
     } cases[] = {
-        {"HEAD", 12, "(+2)", {0, 255, 0}}, {"HEAD", 7, "(-3)", {255, 0, 0}}, {"HEAD", 10, "(=)", WHITE},
-        {"RUNE", 12, "(+2)", {255, 0, 0}}, {"RUNE", 7, "(-3)", {0, 255, 0}},
+        {"HEAD", 12, "(+2)", {0, 255, 0}}, {"HEAD", 7, "(-3)", COLOR_CORAL}, {"HEAD", 10, "(=)", WHITE},
+        {"RUNE", 12, "(+2)", COLOR_CORAL}, {"RUNE", 7, "(-3)", {0, 255, 0}},
     };
     for (const auto& [part, ability, words, color] : cases) {
         auto* item = makeItem(R"({"i_type": "EQUIP"})");

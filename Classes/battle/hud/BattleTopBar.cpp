@@ -37,7 +37,7 @@ void BattleTopBar::makeTitle() {
     const BattleData& battle = *battleData();
     const bool isAltar = battle.isAltar();
     const bool isHero = battle.getDifficulty() == "HERO";
-    const Color3B color = isAltar ? COLOR_GOLD : isHero ? COLOR_RED : WHITE;
+    const Color3B color = isAltar ? COLOR_GOLD : isHero ? COLOR_CORAL : WHITE;
     Label* name = makeLabel(isAltar ? text("0173") : battle.getDungeonName(), 8, color, SHADOW_MEDIUM);
     const float wing = (getWidth() - CLOCK_WIDTH) / 2;
     fitWidth(name, wing - 10);

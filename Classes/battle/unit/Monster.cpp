@@ -190,7 +190,7 @@ std::string Monster::getLabelText() const {
 }
 
 Color3B Monster::getLabelColor() const {
-    return isOfHeroes() ? COLOR_RED : WHITE;
+    return isOfHeroes() ? COLOR_CORAL : WHITE;
 }
 
 void Monster::leaveBattle() {
