@@ -26,6 +26,7 @@
 #include "toolkit/Price.h"
 #include "toolkit/RVKControlButton.h"
 #include "toolkit/ShortMessages.h"
+#include "village/Shade.h"
 
 namespace game {
 namespace {
@@ -40,7 +41,7 @@ constexpr float COLUMN = 0.56f * BOX.size.width;  // what is told of the fring; 
 constexpr Size ACTION{88, 22};
 constexpr int DIMMED = 120;
 
-// Catches the eye, and can be read at any moment, also on a pale picture.
+// Catches the eye, and can be read at any moment.
 Label* makeBlinkingLabel(const char* key, float size, float width) {
     Label* label = makeLabel(text(key), size, WHITE, SHADOW_LARGE);
     fitWidth(label, width);
@@ -96,7 +97,9 @@ void FringDetailPopup::addDungeon() {
     Sprite* picture = addAt(_content, makeDungeonThumb(*dungeon, DungeonThumb::SmallName), PICTURE_CENTRE);
     addRates(picture);
     Node* frame = addAt(_content, NinePatch::create("map_frame1.png", PICTURE), PICTURE_CENTRE, ANCHOR_CENTER, 1);
-    addAt(frame, makeBlinkingLabel(getStatusKey(), 9, PICTURE.width - 10), centreOf(frame));
+    Label* status = makeBlinkingLabel(getStatusKey(), 9, PICTURE.width - 20);
+    addAt(frame, makeShade({status->getWidth() + 10, status->getHeight() + 2}), centreOf(frame));
+    addAt(frame, status, centreOf(frame));
 
     const MonsterKind* boss = gameData().findMonsterKind(dungeon->getBossNo());
     Node* face = addAt(_content, makeMonsterFace(boss, 0.9f), BOSS);

@@ -12,6 +12,7 @@
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
+#include "village/Shade.h"
 
 namespace game {
 namespace {
@@ -42,6 +43,8 @@ bool DungeonPicker::init(DungeonPickerOptions options) {
         Label* hint = makeLabel(text("0044"), 10, WHITE, SHADOW_LARGE, FONT_BOLD);
         hint->runAction(
             action::repeatForever(action::sequence({action::fadeTo(0.7f, 100), action::fadeTo(0.7f, 255)})));
+        const Size shade{hint->getWidth() + 10, hint->getHeight() + 2};
+        addAt(_button, makeShade(shade), centreOf(_button), ANCHOR_CENTER, 2);
         addAt(_button, hint, centreOf(_button), ANCHOR_CENTER, 2);
     }
     refresh();

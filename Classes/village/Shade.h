@@ -5,7 +5,7 @@
 
 namespace game {
 
-// The dark ground of words that lie directly on the village's map.
+// The dark ground of words that lie directly on a picture, such as the village's map.
 inline NinePatch* makeShade(Size size) {
     NinePatch* shade = NinePatch::create("box_general.png", size);
     shade->setColor(BLACK);
