@@ -208,6 +208,21 @@ TEST_F(WorkTest, WithoutAnAnswerThePlayerCanLeave) {
     }
 }
 
+// Nobody will say any more how it went, but the bag shows it.
+TEST_F(WorkTest, AfterABreakThePlayerCanLeaveAtOnce) {
+    for (const Work& work : listWorks()) {
+        SCOPED_TRACE(work.name);
+        start(work);
+        reconnect();
+        answerList(sword(1));
+        ASSERT_TRUE(outcome());
+        outcome()->onBackKey();
+        ASSERT_FALSE(outcome());
+        answerList(sword(1));
+        EXPECT_EQ(inSight(), ALL);
+    }
+}
+
 // As when the connection breaks: the page and the outcome know each other.
 TEST_F(WorkTest, NothingIsLeftOfWorkThatTheSceneCutsShort) {
     start(listWorks().front());
