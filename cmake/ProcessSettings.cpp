@@ -11,6 +11,7 @@ __attribute__((constructor)) void setEnvironment() {
     setenv("SDL_VIDEODRIVER", "offscreen", 0);
     setenv("ALSOFT_DRIVERS", "null", 0);
     setenv("LIBGL_ALWAYS_SOFTWARE", "1", 0);
+    setenv("LP_NUM_THREADS", "0", 0);  // of the software renderer: the tests keep all cores busy
     setenv("GAME_ROOT", GAME_ROOT, 0);
     setenv("GAME_RESOURCES", GAME_RESOURCES, 0);
     setenv("GAME_JAVA_CLASSES", GAME_JAVA_CLASSES, 0);

@@ -3,10 +3,11 @@
 // Cases of GoogleTest share processes, as starting one takes longer than most cases. When a process ends early, by a
 // crash or because a case hangs, that case has failed, and those behind it run in a new one.
 
-import { execFileSync, spawn } from 'node:child_process';
+import { execFile, execFileSync, spawn } from 'node:child_process';
 import { once } from 'node:events';
 import { createWriteStream } from 'node:fs';
 import { createInterface } from 'node:readline';
+import { promisify } from 'node:util';
 
 const CORES = Number(execFileSync('nproc'));
 const CASES_A_PROCESS = 40;
@@ -33,10 +34,11 @@ function readTests() {
     }));
 }
 
-function listCases({ command: [program] }) {
+async function listCases({ command: [program] }) {
+  const { stdout } = await promisify(execFile)(program, ['--gtest_list_tests']);
   let suite;
   const cases = [];
-  for (const line of execFileSync(program, ['--gtest_list_tests'], { encoding: 'utf8' }).split('\n')) {
+  for (const line of stdout.split('\n')) {
     const [name] = line.trim().split(/\s/);
     if (/^\S+\.( |$)/.test(line)) suite = name;
     else if (suite && line.startsWith('  ')) cases.push(suite + name);
@@ -116,26 +118,22 @@ async function runProgram(test) {
   return new Map([['', { state: isGood ? 'OK' : 'FAILED', output: [...output, reason] }]]);
 }
 
-/** What can run by itself, the longest first. */
-function listJobs() {
+/** What can run by itself. */
+async function listJobs(test) {
+  if (!test.command) throw new Error(`${test.name} has not been built`);
+  if (!test.command[0].endsWith('_tests')) return [{ name: test.name, run: () => runProgram(test) }];
+  const cases = await listCases(test);
+  const size = test.name === 'road' ? 2 : CASES_A_PROCESS;
   const jobs = [];
-  for (const test of readTests().sort((a, b) => b.COST - a.COST)) {
-    if (!test.command) throw new Error(`${test.name} has not been built`);
-    if (!test.command[0].endsWith('_tests')) {
-      jobs.push({ name: test.name, run: () => runProgram(test) });
-      continue;
-    }
-    const cases = listCases(test);
-    const size = test.name === 'road' ? 2 : CASES_A_PROCESS;
-    for (let i = 0; i < cases.length; i += size)
-      jobs.push({ name: `${test.name}.`, run: () => runCases(test, cases.slice(i, i + size)) });
-  }
+  for (let i = 0; i < cases.length; i += size)
+    jobs.push({ name: `${test.name}.`, run: () => runCases(test, cases.slice(i, i + size)) });
   return jobs;
 }
 
 const counts = { OK: 0, FAILED: 0, SKIPPED: 0 };
 const failed = [];
-const jobs = listJobs();
+const tests = readTests().sort((a, b) => b.COST - a.COST);
+const jobs = (await Promise.all(tests.map(listJobs))).flat();
 await Promise.all(
   Array.from({ length: CORES }, async () => {
     for (let job; (job = jobs.shift()); ) {

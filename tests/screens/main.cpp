@@ -121,8 +121,6 @@ int runGallery(const std::vector<std::string>& arguments) {
     if (processes < 2) {
         pages.draw();
     } else {
-        // The processes keep all cores busy; the driver need not start threads of its own.
-        setenv("LP_NUM_THREADS", "0", 0);
         for (int i = 0; i < processes; ++i) {
             if (fork() != 0) continue;
             pages.draw();
