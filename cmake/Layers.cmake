@@ -34,11 +34,24 @@ function(add_layer name)
         target_link_libraries(${name} PUBLIC ${below})
     endif()
     set_property(GLOBAL APPEND PROPERTY LAYERS ${name})
-    if(name STREQUAL engine)
-        target_precompile_headers(engine PRIVATE <algorithm> <array> <cmath> <cstdint> <functional> <map> <memory>
+    precompile(${name})
+endfunction()
+
+# With sanitizers, optimising costs the tests more than it saves them, but for these layers, which work out much.
+set(BUSY_LAYERS engine lib core battle_rules battle_unit)
+
+function(precompile target)
+    # Precompiled headers serve only those with the same options.
+    set(owner engine)
+    if(CMAKE_BUILD_TYPE STREQUAL "Check" AND NOT target IN_LIST BUSY_LAYERS)
+        target_compile_options(${target} PRIVATE -O0)
+        set(owner bridge)
+    endif()
+    if(target STREQUAL owner)
+        target_precompile_headers(${target} PRIVATE <algorithm> <array> <cmath> <cstdint> <functional> <map> <memory>
             <optional> <string> <string_view> <unordered_map> <utility> <vector>)
     else()
-        target_precompile_headers(${name} REUSE_FROM engine)
+        target_precompile_headers(${target} REUSE_FROM ${owner})
     endif()
 endfunction()
 

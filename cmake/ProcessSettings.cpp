@@ -2,7 +2,9 @@
 // and with the sanitizers' settings. What the environment already says counts.
 
 #include <dlfcn.h>
+#include <sys/mman.h>
 
+#include <cstdint>
 #include <cstdlib>
 
 namespace {
@@ -24,6 +26,15 @@ extern "C" {
 // Libraries stay loaded, so that reports name them and the list below finds them.
 int dlclose(void*) {
     return 0;
+}
+
+// The sanitizer gives each picture fresh memory, and on virtual machines it costs much to get that page by page.
+void __sanitizer_malloc_hook(const volatile void* memory, size_t size) {
+    constexpr uintptr_t HUGE_PAGE = 2 << 20;
+    const auto start = reinterpret_cast<uintptr_t>(memory);
+    const uintptr_t first = (start + HUGE_PAGE - 1) / HUGE_PAGE * HUGE_PAGE;
+    const uintptr_t end = (start + size) / HUGE_PAGE * HUGE_PAGE;
+    if (first < end) madvise(reinterpret_cast<void*>(first), end - first, MADV_HUGEPAGE);
 }
 #endif
 

@@ -36,7 +36,7 @@ add_library(tools_code STATIC ${tools})
 target_include_directories(tools_code PUBLIC tools)
 target_link_libraries(tools_code PUBLIC PkgConfig::CAIRO PkgConfig::FREETYPE PkgConfig::PNG PkgConfig::JPEG
     PkgConfig::SNDFILE PkgConfig::JSONCPP)
-target_precompile_headers(tools_code REUSE_FROM engine)
+precompile(tools_code)
 
 file(GLOB folders CONFIGURE_DEPENDS LIST_DIRECTORIES true RELATIVE ${PROJECT_SOURCE_DIR}/tests tests/*)
 # TIMEOUT is the seconds that a case may take at most, on a machine that is many times slower; by default 300. Those of

@@ -59,6 +59,11 @@ export const controlRoutes = {
       else for (let i = 0; i < (params.times ?? 1); i++) player.send(params.message);
     }
   },
+  /** A device's folder has all patches then, whose number is the answer. */
+  '/test/install': ({ folder }, { resources }) => {
+    resources.install(folder);
+    return { version: resources.patchVersion };
+  },
   /** For who reads the state file. */
   '/test/state': (params, game) => game.store.writeWhole(),
   '/test/drop': (params, game) => game.players.forEach((player) => player.socket.disconnect(true)),

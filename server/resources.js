@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto';
-import { existsSync, readdirSync, readFileSync, statSync } from 'node:fs';
-import { join } from 'node:path';
+import { copyFileSync, existsSync, mkdirSync, readdirSync, readFileSync, statSync } from 'node:fs';
+import { dirname, join } from 'node:path';
 import { zipSync } from 'fflate';
 
 const FIRST_PATCH_OF_FOLDER = { skin: 2, monster: 3, map: 3 };
@@ -41,6 +41,13 @@ export class Resources {
   patch(number) {
     if (number < 1 || number > this.patchVersion) return null;
     return this.#zip((name) => this.published.files[name]?.patch === number);
+  }
+
+  /** Lays what all patches bring into the folder of a device, as if it had fetched them. */
+  install(folder) {
+    const names = this.#list().filter((name) => this.published.files[name]);
+    for (const directory of new Set(names.map(dirname))) mkdirSync(join(folder, directory), { recursive: true });
+    for (const name of names) if (name !== PLACEHOLDER) copyFileSync(join(this.folder, name), join(folder, name));
   }
 
   /** The zip of what a later chapter brings, or null; the first comes with the patches. */

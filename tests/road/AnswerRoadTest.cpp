@@ -255,7 +255,7 @@ std::string describe(const Character& character) {
 class AnswerRoadTest : public ::testing::TestWithParam<Place>, protected Unlucky {
 protected:
     void arrive() {
-        startWithAccount();
+        startOnOwnDevice();
         Settings::getInstance()->setInt("serverNo", 1);
         addHero({});
         addFriend({.account = "naru", .name = "나루"});
@@ -380,7 +380,7 @@ class ReopeningRoadTest : public ::testing::Test, protected Villager {};
 
 // A question may stand open while the connection comes back, and the player may say yes.
 TEST_F(ReopeningRoadTest, NothingIsPaidThatNobodyHearsOf) {
-    startWithAccount();
+    startOnOwnDevice();
     Settings::getInstance()->setInt("serverNo", 1);
     addHero({});
     gamer.post("/test/account", R"({"id": "garam", "gold": 1000000, "structures": {}})");

@@ -31,7 +31,7 @@ class BattleRoadTest : public ::testing::Test, protected Fighter {
 protected:
     // Into the room of somebody who starts as soon as another guest is ready.
     void joinHost() {
-        startWithAccount();
+        startOnOwnDevice();
         addHero({});
         addFriend({.account = "naru", .name = "나루", .job = 3});
         addFriend({.account = "haneul", .name = "하늘", .job = 2});
@@ -51,7 +51,7 @@ protected:
 
 // Also when the device lacks the chapter.
 TEST_F(BattleRoadTest, FightsWhereABattleIsRunning) {
-    startWithAccount();
+    startOnOwnDevice();
     addHero({.job = 2,
              .level = 15,
              .skills = R"({"13": 3})",
@@ -94,7 +94,7 @@ TEST_F(BattleRoadTest, FightsWhereABattleIsRunning) {
 // The connection breaks, and then the game ends; each time the battle has waited. The hero fells the boss, sees what
 // that has brought, and goes home with the badge.
 TEST_F(BattleRoadTest, ComesHomeFromABattleThatWasCutShort) {
-    startWithAccount();
+    startOnOwnDevice();
     addHero({});
     gamer.post("/test/battle", R"({"ids": ["garam"], "dungeon": 1})");
     startFromTitle();
@@ -132,7 +132,7 @@ TEST_F(BattleRoadTest, ComesHomeFromABattleThatWasCutShort) {
 
 // Two teams, one of them played by the hero's own device. It ends when one of them lies on the ground.
 TEST_F(BattleRoadTest, FightsInTheArena) {
-    startWithAccount();
+    startOnOwnDevice();
     addHero({.level = 30});
     ASSERT_NO_FATAL_FAILURE(goToLobby("가람"));
     ASSERT_NO_FATAL_FAILURE(leaveLobby());
@@ -168,7 +168,7 @@ TEST_F(BattleRoadTest, FightsInTheArena) {
 
 // Two devices show the same fight. When the one that leads it goes dark, the other one leads on.
 TEST_F(BattleRoadTest, FightsBesideAnotherPlayer) {
-    startWithAccount();
+    startOnOwnDevice();
     addHero({});
     addFriend({.account = "naru", .name = "나루", .job = 3});
     gamer.post("/test/battle", R"({"ids": ["naru", "garam"], "dungeon": 1})");
@@ -193,7 +193,7 @@ TEST_F(BattleRoadTest, FightsBesideAnotherPlayer) {
 
 // Three devices: from the lobby into one room, one battle, and back into the room.
 TEST_F(BattleRoadTest, GathersAPartyAndReturnsToItsRoom) {
-    startWithAccount();
+    startOnOwnDevice();
     addHero({});
     addFriend({.account = "naru", .name = "나루", .job = 3});
     addFriend({.account = "haneul", .name = "하늘", .job = 2});
@@ -220,7 +220,7 @@ TEST_F(BattleRoadTest, GathersAPartyAndReturnsToItsRoom) {
 
 // Nobody knows before where it leads; it takes material in place of stamina.
 TEST_F(BattleRoadTest, OffersAtTheAltar) {
-    startWithAccount();
+    startOnOwnDevice();
     std::string cleared = "1";
     for (int dungeon = 2; dungeon <= 16; ++dungeon) cleared += ", " + std::to_string(dungeon);
     addHero({.cleared = cleared, .items = R"({"no": 5, "slotNo": 1, "count": 2})"});

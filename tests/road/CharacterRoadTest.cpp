@@ -20,7 +20,7 @@ namespace {
 class CharacterRoadTest : public ::testing::Test, protected Villager {
 protected:
     void enter() {
-        startWithAccount();
+        startOnOwnDevice();
         Settings::getInstance()->setBool("characterInfoGuide", true);
         gamer.post("/test/account", R"({"id": "garam", "gold": 100, "characters": [
             {"no": 905, "slotNo": 1, "name": "가람", "job": 1, "level": 10, "exp": 0, "fatigue": 50, "skillPoint": 1,

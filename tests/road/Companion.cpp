@@ -42,6 +42,7 @@ void accompany(const std::string& account, const std::string& ports, const std::
     Traveller traveller(account, ports);
     traveller.gamer.launch();
     Settings::getInstance()->setInt("serverNo", 0);
+    traveller.gamer.installPictures();
     if (way == Companion::Way::Returning) {
         traveller.startFromTitle();
         traveller.logIn("secret99");

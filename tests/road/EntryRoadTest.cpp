@@ -78,7 +78,7 @@ const Choice CHOICES[] = {
 class ChoiceRoadTest : public ::testing::TestWithParam<Choice>, protected Unlucky {
 protected:
     void arrive() {
-        startWithAccount();
+        startOnOwnDevice();
         Settings::getInstance()->setInt("characterSelectPage", 1);
         reset();
         startFromTitle();
@@ -194,7 +194,7 @@ public:
 
 protected:
     void arrive() {
-        startWithAccount();
+        startOnOwnDevice();
         addHero({});
         ASSERT_NO_FATAL_FAILURE(returnToVillage(HERO));
         Settings::getInstance()->setBool(DescriptionLayer::getSettingKey(GUIDE_DUNGEON_LOBBY), true);

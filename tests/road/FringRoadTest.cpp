@@ -16,7 +16,7 @@ protected:
 };
 
 TEST_F(FringRoadTest, HatchesEatsAndExplores) {
-    startWithAccount();
+    startOnOwnDevice();
     gamer.post("/test/account", R"({"id": "garam", "gold": 5000, "diamond": 1000, "characters": [
         {"no": 905, "slotNo": 1, "name": "가람", "job": 1, "level": 10, "exp": 0, "fatigue": 50, "skillPoint": 1,
          "skills": {}, "talents": {}, "clearedDungeons": [], "bagSlots": 20, "unborn": 3,

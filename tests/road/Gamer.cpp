@@ -26,6 +26,7 @@
 #include "engine/scene/Layer.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Settings.h"
+#include "lib/JsonView.h"
 #include "model/Structure.h"
 #include "platform/JavaCallbacks.h"
 #include "support/FindText.h"
@@ -143,6 +144,12 @@ void Gamer::launch() {
     ASSERT_TRUE(_game.applicationDidFinishLaunching());
     _game.applicationWillEnterForeground();
     run(LOGO_SECONDS);
+}
+
+void Gamer::installPictures() const {
+    const std::string folder = (_home / "files").string();
+    const JsonDocument answer = JsonDocument::parse(post("/test/install", R"({"folder": ")" + folder + R"("})"));
+    Settings::getInstance()->setInt("patchVer", answer["version"].asInt());
 }
 
 void Gamer::runFrame(float dt) {

@@ -31,6 +31,9 @@ public:
     // Starts the game as on a fresh day; what the home folder holds has stayed.
     void launch();
 
+    // Spares the device the first download: it has fetched all but the later chapters before.
+    void installPictures() const;
+
     // Lets the game run until it is so; false when that does not come in time.
     bool waitFor(const std::function<bool()>& condition, float seconds = PATIENCE);
     bool waitForText(const std::string& words, float seconds = PATIENCE);

@@ -23,7 +23,7 @@ class GoodsRoadTest : public ::testing::Test, protected Villager {
 protected:
     // Into the village, with these in the bag.
     void enterWith(const std::string& things) {
-        startWithAccount();
+        startOnOwnDevice();
         for (const char* guide : {"storageGuide", "enchantGuide", "shopGuide", "gambleGuide"})
             Settings::getInstance()->setBool(guide, true);
         gamer.post("/test/account", R"({"id": "garam", "gold": 100, "characters": [

@@ -22,7 +22,7 @@ protected:
 };
 
 TEST_F(GrowthRoadTest, LearnsWearsAndForgets) {
-    startWithAccount();
+    startOnOwnDevice();
     gamer.post("/test/account", R"({"id": "garam", "gold": 100, "diamond": 1000, "characters": [
         {"no": 905, "slotNo": 1, "name": "가람", "job": 1, "level": 10, "exp": 0, "fatigue": 50, "skillPoint": 1,
          "skills": {}, "talents": {}, "clearedDungeons": [], "bagSlots": 20, "items": []}]})");

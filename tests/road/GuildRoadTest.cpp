@@ -21,7 +21,7 @@ protected:
 };
 
 TEST_F(GuildRoadTest, FoundsAGuildAndLeadsIt) {
-    startWithAccount();
+    startOnOwnDevice();
     for (const char* guide : {"VillageGuide", "guildGuide"}) Settings::getInstance()->setBool(guide, true);
     gamer.post("/test/account", R"({"id": "garam", "gold": 12000, "characters": [
         {"no": 5001, "slotNo": 1, "name": "가람", "job": 1, "level": 10, "exp": 0, "fatigue": 50, "skillPoint": 1,

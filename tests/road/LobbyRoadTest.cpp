@@ -20,7 +20,7 @@ namespace {
 class LobbyRoadTest : public ::testing::Test, protected Traveller {
 protected:
     void goToVillage() {
-        startWithAccount();
+        startOnOwnDevice();
         gamer.post("/test/account", R"({"id": "garam", "recommender": 0, "characters": [
             {"no": 900, "slotNo": 1, "name": "가람", "job": 1, "level": 9, "exp": 0, "fatigue": 100, "skillPoint": 1,
              "skills": {}, "talents": {}, "clearedDungeons": [1]}]})");

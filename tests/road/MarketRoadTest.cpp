@@ -63,7 +63,7 @@ protected:
 
 TEST_F(MarketRoadTest, OffersWithdrawsAndBuys) {
     constexpr int ORE = 42;
-    startWithAccount();
+    startOnOwnDevice();
     for (const int structure : {STRUCTURE_AUCTION, STRUCTURE_POST})
         Settings::getInstance()->setBool(DescriptionLayer::getSettingKey(structure), true);
     gamer.post("/test/account", R"({"id": "garam", "gold": 9000000, "diamond": 20, "characters": [
@@ -108,7 +108,7 @@ TEST_F(MarketRoadTest, OffersWithdrawsAndBuys) {
 }
 
 TEST_F(MarketRoadTest, BuysOneOfEverythingThatIsOffered) {
-    startWithAccount();
+    startOnOwnDevice();
     for (const int structure : {STRUCTURE_SHOP, STRUCTURE_GAMBLE})
         Settings::getInstance()->setBool(DescriptionLayer::getSettingKey(structure), true);
     gamer.post("/test/account", R"({"id": "garam", "gold": 90000000, "diamond": 9000, "seal": 500, "characters": [

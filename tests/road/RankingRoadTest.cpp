@@ -26,7 +26,7 @@ protected:
 };
 
 TEST_F(RankingRoadTest, FindsCompanyAndClaimsARewardForTheLevel) {
-    startWithAccount();
+    startOnOwnDevice();
     for (const char* guide : {"honorGuide", "achievementGuide"}) Settings::getInstance()->setBool(guide, true);
     gamer.post("/test/account", R"({"id": "garam", "characters": [{"no": 905, "slotNo": 1, "name": "가람", "job": 1,
         "level": 10, "exp": 900, "fatigue": 50, "skillPoint": 1, "skills": {}, "talents": {}, "clearedDungeons": [],

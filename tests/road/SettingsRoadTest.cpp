@@ -21,7 +21,7 @@ namespace {
 class SettingsRoadTest : public ::testing::Test, protected Traveller {
 protected:
     void goToVillage() {
-        startWithAccount();
+        startOnOwnDevice();
         gamer.post("/test/account", R"({"id": "garam", "gold": 2500, "recommender": 0, "characters": [
             {"no": 900, "slotNo": 1, "name": "가람", "job": 1, "level": 15, "exp": 0, "fatigue": 100, "skillPoint": 1,
              "skills": {}, "talents": {}, "clearedDungeons": [1]}]})");

@@ -314,6 +314,11 @@ void Traveller::startWithAccount() {
     Settings::getInstance()->setInt("serverNo", 0);
 }
 
+void Traveller::startOnOwnDevice() {
+    startWithAccount();
+    gamer.installPictures();
+}
+
 void Traveller::logIn(const std::string& password) {
     ASSERT_TRUE(gamer.waitForTextKey("0753"));
     const auto boxes = gamer.findAll<EditBox>();

@@ -61,6 +61,8 @@ public:
 
     // An account that has been here before, today as well, on a device that has not.
     void startWithAccount();
+    // The same on a device that has.
+    void startOnOwnDevice();
     void logIn(const std::string& password);
     // From the title, with that character.
     void returnToVillage(const std::string& hero);

@@ -37,7 +37,7 @@ constexpr const char* THINGS = R"({"rNo": 501, "no": 10, "count": 1, "slotNo": 1
 class WanderingTest : public ::testing::Test, protected Villager {
 protected:
     void arrive() {
-        startWithAccount();
+        startOnOwnDevice();
         addHero({.items = THINGS});
         gamer.post("/test/account", R"({"id": "garam", "gold": 500000, "diamond": 50000})");
         for (int guide = GUIDE_TEMPORARY_SHOP; guide <= GUIDE_DUNGEON_LOBBY; ++guide)
