@@ -31,6 +31,10 @@ void Store::setPrices(const JsonView& prices) {
     for (const char* id : PRODUCT_IDS) _prices[id] = prices[id].asText();
 }
 
+bool Store::hasPrices() const {
+    return std::ranges::any_of(_prices, [](const auto& price) { return !price.second.empty(); });
+}
+
 std::string Store::getAchievementId(int badgeNo) {
     return Deployment::get("achievementIds")[std::max(badgeNo, 0) - 1].asText("NOT_FOUND");
 }

@@ -13,6 +13,8 @@ class Store {
 public:
     void requestPrices();
     void setPrices(const JsonView& prices);
+    // A store that was out of reach may have answered without any.
+    bool hasPrices() const;
     // Price texts by product id; empty until the store has answered.
     const std::unordered_map<std::string, std::string>& getPrices() const { return _prices; }
     // The play service's id of a badge.

@@ -15,7 +15,7 @@ constexpr float SECONDS = 0.25f;
 }  // namespace
 
 void ProductSeller::askForPrices() {
-    if (store().getPrices().empty()) store().requestPrices();
+    if (!store().hasPrices()) store().requestPrices();
 }
 
 RVKControlButton* makeRefundButton() {

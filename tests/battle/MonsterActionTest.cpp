@@ -110,6 +110,21 @@ TEST_F(MonsterActionTest, WarnsAsLongAsTheCastLasts) {
     EXPECT_FALSE(isWarned()) << "it can be read, and goes";
 }
 
+TEST_F(MonsterActionTest, WarnsOfABrokenCastNoLongerThanTheNextBegins) {
+    start();
+    const RefPtr<Skill> broken = skillOf(93, "TARGET");
+    const RefPtr<Skill> next = skillOf(94, "TARGET");
+    broken->setName("Bite");
+    next->setName("Roar");
+    layer->getMonsterActions().cast(monster(), broken, hero(0), {});
+    run(0.5f);
+    layer->getMonsterActions().cancelCast(monster());
+    layer->getMonsterActions().cast(monster(), next, hero(0), {});
+    run(1);
+    EXPECT_FALSE(findText(scene(), " Bite"));
+    EXPECT_TRUE(findText(scene(), " Roar"));
+}
+
 TEST_F(MonsterActionTest, ABrokenCastIsOver) {
     start();
     const RefPtr<Skill> skill = skillOf(147, "ENTIRE");

@@ -173,8 +173,11 @@ TEST_F(ScreensTest, ReadsPricesOfKnownProductsOnly) {
     EXPECT_EQ(prices.at("rvk_diamond_3"), "");
     EXPECT_EQ(prices.at("rvk_package_4"), "");
     EXPECT_EQ(prices.size(), 9u);
+    EXPECT_TRUE(store().hasPrices());
     for (const char* useless : {"[1]", "\"text\"", "not json", ""}) receive(useless);
     EXPECT_EQ(prices.at("rvk_diamond_1"), "₩1,100");
+    receive("{}");
+    EXPECT_FALSE(store().hasPrices());
 }
 
 TEST_F(ScreensTest, RemembersRoomsAndBadges) {

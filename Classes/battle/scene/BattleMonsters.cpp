@@ -197,12 +197,13 @@ void BattleMonsters::cast(Monster* monster, Skill* skill, Unit* target, Cell cel
                           .target = cell,
                           .blastPtList = std::move(blast),
                           .syncDataList = listMonsters(_battle)});
-    else
-        monster->setSelectedSkill(skill);
+    monster->setSelectedSkill(skill);
     monster->cast(skill, target, cell);
     _warnings.warnOfCast(monster, skill, target, cell);
     showAbove(COLOR_CORAL, monster->getName(), text("0610") + skill->getName() + text("0611"),
-              [caster = RefPtr<Monster>(monster)] { return caster->isCasting(); });
+              [caster = RefPtr<Monster>(monster), skill = RefPtr<Skill>(skill)] {
+                  return caster->isCasting() && caster->getSelectedSkill() == skill;
+              });
 }
 
 void BattleMonsters::breakCast(Monster* monster) {
