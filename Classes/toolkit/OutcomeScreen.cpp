@@ -38,8 +38,6 @@ constexpr int Z_GLOW = 57;  // on an icon
 
 constexpr float SHAKING = 3.5f;
 
-// What keeps a name readable before the brightest light.
-constexpr Shadow HALO{{}, 255, 1.2f};
 constexpr int SHADE = 150;
 
 struct BannerLook {
@@ -182,7 +180,7 @@ void OutcomeScreen::addShade(Node* label) {
 }
 
 Node* OutcomeScreen::addName(const std::string& name, Color3B color, Vec2 iconPlace) {
-    Label* label = makeLabel(name, 11, color, HALO, FONT_BOLD);
+    Label* label = makeLabel(name, 11, color, SHADOW_AROUND, FONT_BOLD);
     addShade(label);
     return addAt(_stage, label, iconPlace - Vec2{0, ITEM_ICON_SIZE.height / 2 + 4}, ANCHOR_TOP, Z_ICON);
 }

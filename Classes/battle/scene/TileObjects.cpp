@@ -126,7 +126,7 @@ void TileObjects::drawTileObject(TileObject* object) {
             _field.getMap()->addChild(sprite, _field.getDepth(sprite->getPositionY()) + tile->getZOrder());
             if (object->interval > 0 && isHidden(object)) sprite->setScale(0);
             if (object->interval <= 0 && object->terrain && object->terrain->showsName())
-                addAt(sprite, makeLabel(object->terrain->getDesc(), 6.5f),
+                addAt(sprite, makeLabel(object->terrain->getDesc(), 6.5f, WHITE, SHADOW_AROUND),
                       {sprite->getWidth() / 2, sprite->getHeight() * 0.8f});
         }
         if (Sprite* sprite = place(ground)) _field.getMap()->addChild(sprite, Z_GROUND);

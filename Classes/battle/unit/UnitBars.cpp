@@ -35,7 +35,7 @@ void UnitBars::makeGauge() {
     const Vec2 position = getPosition();
     Sprite* frame = addAt(root, Sprite::create("bar_bg" + getSize() + ".png"), position, ANCHOR_BOTTOM, BAR_Z);
     _hpGauge = addAt(frame, Sprite::create(_unit.getHpBar() + getSize() + ".png"), {0, 0}, ANCHOR_BOTTOM_LEFT);
-    _nameLabel = addAt(root, makeLabel(_unit.getLabelText(), 6, _unit.getLabelColor()),
+    _nameLabel = addAt(root, makeLabel(_unit.getLabelText(), 6, _unit.getLabelColor(), SHADOW_AROUND),
                        position + Vec2{0, frame->getHeight() + NAME_ABOVE_BAR}, ANCHOR_BOTTOM, BAR_Z);
 }
 
