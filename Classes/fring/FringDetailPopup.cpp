@@ -134,7 +134,9 @@ void FringDetailPopup::addRates(Node* picture) {
     }
     Node* rates = sideBySide(words, 3);
     fitWidth(rates, picture->getWidth() - 10);
-    addAt(picture, rates, {picture->getWidth() - 5, 10}, ANCHOR_RIGHT);
+    NinePatch* shade = makeShade({rates->getWidth() * rates->getScaleX() + 6, rates->getHeight()});
+    addAt(shade, rates, centreOf(shade));
+    addAt(picture, shade, {picture->getWidth() - 4, 10}, ANCHOR_RIGHT);
 }
 
 const char* FringDetailPopup::getStatusKey() const {

@@ -12,6 +12,7 @@
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
+#include "village/Shade.h"
 
 namespace game {
 namespace {
@@ -90,8 +91,10 @@ void RoomMap::setEditable(bool isEditable) {
         _hint = nullptr;
         return;
     }
-    _hint = addAt(_view, makeLabel(text("0044"), 10, WHITE, SHADOW_MEDIUM), centreOf(_view), ANCHOR_CENTER, 3);
-    _hint->runAction(action::repeatForever(action::sequence({action::fadeTo(0.7f, 100), action::fadeTo(0.7f, 255)})));
+    Label* words = makeLabel(text("0044"), 10, WHITE, SHADOW_MEDIUM);
+    _hint = addAt(_view, makeShade({words->getWidth() + 10, words->getHeight() + 2}), centreOf(_view), ANCHOR_CENTER, 3);
+    addAt(_hint, words, centreOf(_hint));
+    words->runAction(action::repeatForever(action::sequence({action::fadeTo(0.7f, 100), action::fadeTo(0.7f, 255)})));
 }
 
 }  // namespace game

@@ -242,6 +242,8 @@ void askBelow(Color3B color, const std::string& name, const std::string& text, s
 
 void showAbove(Color3B color, const std::string& name, const std::string& text, std::function<bool()> isSo) {
     keepNewest(places.upper);
+    // An error that came before stays, where it doesn't reach up to the warnings.
+    keepNewest(places.centre, MOST_BELOW_WARNINGS + (places.roomAbove.value_or(0) > 0 ? 0 : 1));
     const Director* director = Director::getInstance();
     const float top = director->getVisibleOrigin().y + director->getVisibleSize().height;
     Node* line =

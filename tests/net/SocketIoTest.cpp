@@ -118,7 +118,7 @@ TEST(SocketIo, FlushWaitsUntilEverythingHasLeft) {
     listener.client->send(std::string(50 << 20, 'x'));
     const auto start = std::chrono::steady_clock::now();
     SocketIoClient::flush(0.1f);
-    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(30)) << "a dead network holds nothing up";
+    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(10)) << "a dead network holds nothing up";
 }
 
 TEST(SocketIo, EndsOfTheServerAreOneClose) {

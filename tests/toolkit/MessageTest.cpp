@@ -101,6 +101,16 @@ TEST_F(MessageTest, KeepsTheNewestWarningsBelowTheBattlesClock) {
     EXPECT_TRUE(labels()[2]->getParent()->isVisible());
 }
 
+TEST_F(MessageTest, WarningsLeaveOneErrorOfThoseThatCameBefore) {
+    for (const char* text : {"one", "two"}) showError(text);
+    showAbove({}, "Boar", "bites");
+    EXPECT_THAT(texts(), ElementsAre("Boar", " bites", "two"));
+    setRoomAbove(43);
+    showAbove({}, "Boar", "roars");
+    EXPECT_THAT(texts(), ElementsAre("Boar", " bites", "Boar", " roars"));
+    setRoomAbove(0);
+}
+
 TEST_F(MessageTest, SomeStayAsLongAsTheyAreTrue) {
     bool isSo = true;
     for (const char* question : {"who?", "where?"}) askBelow({}, "Fire", question, [&] { return isSo; });
