@@ -92,7 +92,8 @@ void RoomMap::setEditable(bool isEditable) {
         return;
     }
     Label* words = makeLabel(text("0044"), 10, WHITE, SHADOW_MEDIUM);
-    _hint = addAt(_view, makeShade({words->getWidth() + 10, words->getHeight() + 2}), centreOf(_view), ANCHOR_CENTER, 3);
+    _hint =
+        addAt(_view, makeShade({words->getWidth() + 10, words->getHeight() + 2}), centreOf(_view), ANCHOR_CENTER, 3);
     addAt(_hint, words, centreOf(_hint));
     words->runAction(action::repeatForever(action::sequence({action::fadeTo(0.7f, 100), action::fadeTo(0.7f, 255)})));
 }
