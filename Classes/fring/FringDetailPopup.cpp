@@ -25,8 +25,8 @@
 #include "toolkit/Popup.h"
 #include "toolkit/Price.h"
 #include "toolkit/RVKControlButton.h"
+#include "toolkit/Shade.h"
 #include "toolkit/ShortMessages.h"
-#include "village/Shade.h"
 
 namespace game {
 namespace {
@@ -98,7 +98,7 @@ void FringDetailPopup::addDungeon() {
     addRates(picture);
     Node* frame = addAt(_content, NinePatch::create("map_frame1.png", PICTURE), PICTURE_CENTRE, ANCHOR_CENTER, 1);
     Label* status = makeBlinkingLabel(getStatusKey(), 9, PICTURE.width - 20);
-    addAt(frame, makeShade({status->getWidth() + 10, status->getHeight() + 2}), centreOf(frame));
+    addShade(status);
     addAt(frame, status, centreOf(frame));
 
     const MonsterKind* boss = gameData().findMonsterKind(dungeon->getBossNo());
@@ -133,10 +133,9 @@ void FringDetailPopup::addRates(Node* picture) {
         words.push_back(makeLabel("( - )", 7.5f, COLOR_SILVER, SHADOW_MEDIUM));
     }
     Node* rates = sideBySide(words, 3);
-    fitWidth(rates, picture->getWidth() - 10);
-    NinePatch* shade = makeShade({rates->getWidth() * rates->getScaleX() + 6, rates->getHeight()});
-    addAt(shade, rates, centreOf(shade));
-    addAt(picture, shade, {picture->getWidth() - 4, 10}, ANCHOR_RIGHT);
+    fitWidth(rates, picture->getWidth() - 16);
+    addShade(rates);
+    addAt(picture, rates, {picture->getWidth() - 8, 10}, ANCHOR_RIGHT);
 }
 
 const char* FringDetailPopup::getStatusKey() const {

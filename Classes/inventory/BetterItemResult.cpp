@@ -10,6 +10,7 @@
 #include "toolkit/ItemIcon.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
+#include "toolkit/Shade.h"
 
 namespace game {
 namespace {

@@ -12,7 +12,6 @@
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
-#include "village/Shade.h"
 
 namespace game {
 namespace {
@@ -40,12 +39,7 @@ bool DungeonPicker::init(DungeonPickerOptions options) {
     if (_options.isFixed) {
         _button->setTouchEnabled(false);
     } else {
-        Label* hint = makeLabel(text("0044"), 10, WHITE, SHADOW_LARGE, FONT_BOLD);
-        hint->runAction(
-            action::repeatForever(action::sequence({action::fadeTo(0.7f, 100), action::fadeTo(0.7f, 255)})));
-        const Size shade{hint->getWidth() + 10, hint->getHeight() + 2};
-        addAt(_button, makeShade(shade), centreOf(_button), ANCHOR_CENTER, 2);
-        addAt(_button, hint, centreOf(_button), ANCHOR_CENTER, 2);
+        addAt(_button, makeChoiceHint(), centreOf(_button), ANCHOR_CENTER, 2);
     }
     refresh();
     return Node::init();

@@ -1,11 +1,13 @@
 #include "lobby/MapSigns.h"
 
 #include "constants/Colours.h"
+#include "core/Texts.h"
 #include "engine/action/Action.h"
 #include "engine/render/Sprite.h"
 #include "model/Dungeon.h"
 #include "toolkit/DungeonPicture.h"
 #include "toolkit/Labels.h"
+#include "toolkit/Shade.h"
 
 namespace game {
 namespace {
@@ -23,6 +25,13 @@ Node* makeRockingWords(const std::string& words) {
     label->setRotation(-10);
     label->runAction(action::repeatForever(action::sequence({action::rotateTo(1, -20), action::rotateTo(1, -10)})));
     return label;
+}
+
+Node* makeChoiceHint() {
+    Label* hint = makeLabel(text("0044"), 10, WHITE, SHADOW_LARGE, FONT_BOLD);
+    addShade(hint);
+    hint->runAction(action::repeatForever(action::sequence({action::fadeTo(0.7f, 100), action::fadeTo(0.7f, 255)})));
+    return hint;
 }
 
 Node* makeMapLock() {

@@ -14,6 +14,8 @@ namespace game {
 // The marks on the world's map and those of its chapters.
 Node* makeRockingWords(const std::string& words);
 Node* makeMapLock();
+// Blinks on the picture of a dungeon that the player may change.
+Node* makeChoiceHint();
 // A question mark that wobbles, where nobody knows what awaits them.
 Node* makeSecretMark(float scale = 1);
 // The altar of honor, dark enough for such a mark.

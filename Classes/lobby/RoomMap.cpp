@@ -12,7 +12,6 @@
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
-#include "village/Shade.h"
 
 namespace game {
 namespace {
@@ -91,11 +90,7 @@ void RoomMap::setEditable(bool isEditable) {
         _hint = nullptr;
         return;
     }
-    Label* words = makeLabel(text("0044"), 10, WHITE, SHADOW_MEDIUM);
-    _hint =
-        addAt(_view, makeShade({words->getWidth() + 10, words->getHeight() + 2}), centreOf(_view), ANCHOR_CENTER, 3);
-    addAt(_hint, words, centreOf(_hint));
-    words->runAction(action::repeatForever(action::sequence({action::fadeTo(0.7f, 100), action::fadeTo(0.7f, 255)})));
+    _hint = addAt(_view, makeChoiceHint(), centreOf(_view), ANCHOR_CENTER, 3);
 }
 
 }  // namespace game

@@ -18,6 +18,7 @@
 #include "toolkit/Layout.h"
 #include "toolkit/MessagePopup.h"
 #include "toolkit/RVKControlButton.h"
+#include "toolkit/Shade.h"
 #include "toolkit/ShortMessages.h"
 
 namespace game {
@@ -37,8 +38,6 @@ constexpr int Z_CLOUD = 100;
 constexpr int Z_GLOW = 57;  // on an icon
 
 constexpr float SHAKING = 3.5f;
-
-constexpr int SHADE = 150;
 
 struct BannerLook {
     const char* picture;
@@ -170,13 +169,6 @@ Node* OutcomeScreen::addIcon(const Item& item, Vec2 place, bool showCount, bool 
     Node* icon = makeItemIcon(item, showCount, showEnchant);
     removeCantEquipCover(icon);
     return addAt(_stage, flatten(icon), place, ANCHOR_CENTER, Z_ICON);
-}
-
-void OutcomeScreen::addShade(Node* label) {
-    const Size room{label->getWidth() + 10, label->getHeight() + 2};
-    NinePatch* shade = addAt(label, NinePatch::create("box_general.png", room), centreOf(label), ANCHOR_CENTER, -1);
-    shade->setColor(BLACK);
-    shade->setOpacity(SHADE);
 }
 
 Node* OutcomeScreen::addName(const std::string& name, Color3B color, Vec2 iconPlace) {

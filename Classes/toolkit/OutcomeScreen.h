@@ -55,8 +55,6 @@ protected:
     Label* addStatus(const std::string& text, Color3B color);
     // An item as one picture, in the middle of it all.
     Node* addIcon(const Item& item, Vec2 place, bool showCount, bool showEnchant);
-    // Darkens what is behind a text, which stands on bright lights.
-    static void addShade(Node* label);
     // A name below an icon.
     Node* addName(const std::string& name, Color3B color, Vec2 iconPlace);
     // A whirl of light.

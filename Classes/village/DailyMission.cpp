@@ -11,7 +11,7 @@
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
-#include "village/Shade.h"
+#include "toolkit/Shade.h"
 #include "village/VillageScene.h"
 
 namespace game {

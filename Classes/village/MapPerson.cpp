@@ -11,7 +11,7 @@
 #include "model/Me.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
-#include "village/Shade.h"
+#include "toolkit/Shade.h"
 #include "village/SpeechBubble.h"
 
 namespace game {

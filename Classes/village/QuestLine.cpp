@@ -12,8 +12,8 @@
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
 #include "toolkit/RVKControlButton.h"
+#include "toolkit/Shade.h"
 #include "toolkit/ShortMessages.h"
-#include "village/Shade.h"
 
 namespace game {
 namespace {

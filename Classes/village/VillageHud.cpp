@@ -7,11 +7,11 @@
 #include "engine/base/Director.h"
 #include "toolkit/Labels.h"
 #include "toolkit/Layout.h"
+#include "toolkit/Shade.h"
 #include "toolkit/WalletBox.h"
 #include "village/CharacterBox.h"
 #include "village/DailyMission.h"
 #include "village/QuestLine.h"
-#include "village/Shade.h"
 #include "village/VillageButtons.h"
 
 namespace game {

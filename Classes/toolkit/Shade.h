@@ -2,6 +2,7 @@
 
 #include "engine/render/NinePatch.h"
 #include "lib/Game.h"
+#include "toolkit/Layout.h"
 
 namespace game {
 
@@ -11,6 +12,11 @@ inline NinePatch* makeShade(Size size) {
     shade->setColor(BLACK);
     shade->setOpacity(170);
     return shade;
+}
+
+// Puts it behind words.
+inline void addShade(Node* words) {
+    addAt(words, makeShade({words->getWidth() + 10, words->getHeight() + 2}), centreOf(words), ANCHOR_CENTER, -1);
 }
 
 }  // namespace game
