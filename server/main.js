@@ -15,7 +15,7 @@ const USAGE = `node server/main.js [options]
   --skip-tutorial   lets new characters begin in the village
   --plain           sends messages without the message cipher
   --control         opens the addresses under /test/ (see README.md)
-  --until-eof       ends when its standard input is closed, for a test that starts it
+  --until-eof       ends when its standard input is closed, for a program that starts it
   --quiet           logs errors only`;
 
 let options;
@@ -55,8 +55,14 @@ if (options.help) {
       skipTutorial: options['skip-tutorial'],
     });
     console.log(`listening on ${server.regions.map((region) => region.port).join()}`);
-    for (const signal of ['SIGINT', 'SIGTERM']) process.once(signal, () => server.close());
-    if (options['until-eof']) process.stdin.resume().once('end', () => server.close());
+    const input = options['until-eof'] ? process.stdin.resume() : null;
+    const end = () => {
+      // An open input would keep the process alive.
+      input?.destroy();
+      server.close();
+    };
+    for (const signal of ['SIGINT', 'SIGTERM']) process.once(signal, end);
+    input?.once('end', end);
   } catch (error) {
     console.error(`cannot start: ${error.message}`);
     process.exit(1);

@@ -16,6 +16,7 @@ import { GameData } from './gameData.js';
 import { GuildLife } from './guild/life.js';
 import { awardRankings } from './honor/awards.js';
 import { createHttpHandler } from './http.js';
+import { lockFile } from './lock.js';
 import { migrate } from './migration.js';
 import { Resources } from './resources.js';
 import { openSockets } from './sockets.js';
@@ -31,7 +32,19 @@ const LANGUAGES = ['kr', 'en'];
  * Starts the whole server; `close()` of the result ends it. Options are those of main.js, with lists for the regions.
  * Each region has a port and a language of its own; accounts and everything else are the same in all.
  */
-export async function startServer({ ports = [], addresses = [], ...options }) {
+export async function startServer(options) {
+  const lock = options.state ? await lockFile(options.state) : null;
+  try {
+    const { regions, close } = await openGame(options);
+    // Players who are sent away are still saved.
+    return { regions, close: () => close().finally(() => lock?.close()) };
+  } catch (error) {
+    lock?.close();
+    throw error;
+  }
+}
+
+async function openGame({ ports = [], addresses = [], ...options }) {
   const store = new Store(options.state);
   const data = LANGUAGES.map((language) => new GameData(language, store));
   migrate(store, data[0]);

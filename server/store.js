@@ -35,8 +35,13 @@ export class Store {
 
   constructor(file) {
     this.file = file;
-    const text = file && existsSync(file) ? readFileSync(file, 'utf8') : '';
-    this.data = text ? read(text) : newState();
+    let text;
+    try {
+      text = file && existsSync(file) ? readFileSync(file, 'utf8') : '';
+      this.data = text ? read(text) : newState();
+    } catch (error) {
+      throw new Error(`${file} cannot be read and is left as it is: ${error.message}`);
+    }
     this.#remember(this.data);
     if (text && !isOld(text)) this.#shorten();
     else if (file) this.writeWhole();
@@ -215,6 +220,7 @@ function read(text) {
   const [first, ...lines] = isOld(text) ? [text] : text.split('\n');
   const data = JSON.parse(first);
   for (const line of lines) for (const [path, ...value] of parseChanges(line)) apply(data, path, value);
+  if (!isObject(data?.settings) || !Array.isArray(data.accounts)) throw new Error('it is no saved game');
   return data;
 }
 

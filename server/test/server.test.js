@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { spawn } from 'node:child_process';
 import { createHash, createHmac } from 'node:crypto';
 import { once } from 'node:events';
-import { mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { mkdirSync, mkdtempSync, readFileSync, rmSync, symlinkSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { dirname, join } from 'node:path';
 import { afterEach, beforeEach, test } from 'node:test';
@@ -73,6 +73,44 @@ test('the program says where it listens and ends with its input', async () => {
   for (const port of ports) assert.equal((await new Client({ port }).checkVersion()).result, 1);
   program.stdin.end();
   assert.deepEqual(await once(program, 'exit'), [0, null]);
+});
+
+test('only one server keeps a state file, and one that was killed keeps nobody out', async (t) => {
+  const state = join(folder, 'state.json');
+  const launch = () => {
+    const main = new URL('../main.js', import.meta.url).pathname;
+    const program = spawn(process.execPath, [main, '--port', '0', '--until-eof', '--state', state]);
+    t.after(() => program.kill('SIGKILL'));
+    return program;
+  };
+  const first = launch();
+  const [port] = String(await once(first.stdout, 'data')).match(/\d+/);
+  const client = newClient({ port });
+  await client.enter('hero1');
+  const saved = readFileSync(state, 'utf8');
+
+  symlinkSync(folder, join(folder, 'link'));
+  await assert.rejects(start({ state: join(folder, 'link/state.json') }), /link\/state.json is in use/);
+  const second = launch();
+  const [[complaint], [status]] = await Promise.all([once(second.stderr, 'data'), once(second, 'exit')]);
+  assert.deepEqual([String(complaint), status], [`cannot start: ${state} is in use by another server\n`, 1]);
+  assert.equal(readFileSync(state, 'utf8'), saved);
+  await start({ state: join(folder, 'other.json') });
+
+  first.kill('SIGKILL');
+  await once(first, 'exit');
+  await start();
+  assert.match(readFileSync(state, 'utf8'), /hero1/);
+});
+
+test('a state file that cannot be read is named, and left as it is', async () => {
+  const state = join(folder, 'state.json');
+  const muddled = '{"settings":{},"lastNo":1,"accounts":[]}\n[[["accounts",3,"no"],1]]';
+  for (const text of ['{"settings":', '{ "name": "no game" }', muddled]) {
+    writeFileSync(state, text);
+    await assert.rejects(start(), ({ message }) => message.startsWith(`${state} cannot be read`), text);
+    assert.equal(readFileSync(state, 'utf8'), text);
+  }
 });
 
 test('the cipher is the one that the other side speaks', () => {
