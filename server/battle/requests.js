@@ -5,13 +5,14 @@ import { showCount } from './revival.js';
 function enter(member, player) {
   const { battle } = member;
   const { isReentry = false } = member;
+  const wasAway = !member.player;
   member.player = player;
   member.isReentry = false;
   member.hasEntered = true;
   member.detailFor = isReentry ? 'requestBattleDetail' : 'getBattleDetail';
   if (!battle.owner.player) battle.owner = member;
-  if (isReentry) battle.push(({ data }) => comeBack(member, data), member);
-  else if (battle.isDetailAsked) setImmediate(() => sendAwaited(member));
+  if (isReentry || wasAway) battle.push(({ data }) => comeBack(member, data), member);
+  if (!isReentry && battle.isDetailAsked) setImmediate(() => sendAwaited(member));
   const info = roomInfo(battle, player.data, isReentry);
   return { sKey: 'enterBattle', battleDetailPartCnt: DETAIL_PARTS, roomInfo: info };
 }

@@ -221,6 +221,29 @@ test('two fight on when the owner falls out, and he comes back', async () => {
   assert.equal(one.clearNo, other.clearNo);
 });
 
+test('the team is told of a guest who was away as the battle began', async () => {
+  const [host, guest] = [await hero('hero1'), await hero('hero2')];
+  const ask = (client, sKey, params, replyKey) =>
+    client.request('dungeonLobby', sKey, { cNo: client.cNo, ...params }, replyKey);
+  for (const { cNo } of [host, guest]) await host.control('character', { no: cNo, ...MASTER });
+  const { roomInfo } = await ask(host, 'createRoom', { isArena: 1 }, 'enterRoom');
+  await ask(guest, 'enterRoom', { roomNo: roomInfo.roomNo, isArena: 1 });
+  await ask(guest, 'inputReadyBtn');
+  await ask(host, 'inputStartBattleBtn');
+  for (let i = 0; i < 2; i++) await ask(host, 'checkBattleStartCount');
+  await enterBattle(host);
+  guest.close();
+  await host.receive('battleDisconnectAlert');
+
+  await guest.connect();
+  await guest.request('common', 'updateSocketForReconnect', { st: guest.login.st, cNo: guest.cNo });
+  await enterBattle(guest);
+  await fightOn(host, guest);
+  const told = host.take('reconnectOtherUser').map(({ reconnectInfo }) => [reconnectInfo.cNo, reconnectInfo.onOff]);
+  assert.deepEqual(told, [[guest.cNo, 1]]);
+  assert.deepEqual(guest.take('reconnectOtherUser'), []);
+});
+
 test('what a client makes up changes nothing', async () => {
   const [client, thief] = [await hero('hero1'), await hero('hero2')];
   await client.control('battle', { ids: ['hero1'] });

@@ -174,5 +174,20 @@ TEST_F(EnterBattleTest, AsksAgainForWhoeverDoesNotGiveUp) {
     EXPECT_THAT(sentKeys(), ElementsAre("enterBattle"));
 }
 
+// What is sent while the connection is being reopened reaches nobody.
+TEST_F(EnterBattleTest, AsksAgainOnceTheConnectionIsBack) {
+    for (const auto& [entry, key] :
+         {std::pair{ENTRY_FROM_ROOM, "enterBattle"}, {ENTRY_TUTORIAL, "createTutorialRoom"}}) {
+        network()->setConnected(false);
+        enter(entry);
+        reconnect();
+        EXPECT_THAT(sentKeys(), ElementsAre(key));
+        welcome(member(1, "READY"));
+        sent.clear();
+        reconnect();
+        EXPECT_THAT(sentKeys(), IsEmpty()) << "the battle is known";
+    }
+}
+
 }  // namespace
 }  // namespace game

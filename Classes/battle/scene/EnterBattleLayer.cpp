@@ -44,11 +44,11 @@ void EnterBattleLayer::build() {
     _view = EnterBattleView::create();
     addChild(_view);
     SoundManager::fadeMusicOut();
-    askToEnter();
     ChatWindow::show(false);
 }
 
-void EnterBattleLayer::askToEnter() const {
+void EnterBattleLayer::ask() {
+    if (!_members.empty()) return;
     if (_options.entry == ENTRY_TUTORIAL) {
         request::createTutorialRoom();
     } else {
@@ -221,10 +221,7 @@ void EnterBattleLayer::offerToGiveUp() {
     _giveUp = Alert::show({.message = text("0207"),
                            .label1 = text("0004"),
                            .label2 = text("0003"),
-                           .onButton1 =
-                               [this] {
-                                   if (_members.empty()) askToEnter();
-                               },
+                           .onButton1 = [this] { ask(); },
                            .onButton2 = [] { request::exitBattleRoom(0); },
                            .asker = this});
 }

@@ -30,6 +30,8 @@ public:
 
 protected:
     void build() override;
+    // Asks to be let in, unless the player is in already.
+    void ask() override;
 
 private:
     // --- What the server tells ---
@@ -54,7 +56,6 @@ private:
     void finishLoading();
     void startBattleLayer();
     void offerToGiveUp();
-    void askToEnter() const;
 
     Options _options;
     std::vector<EntryMember> _members;
