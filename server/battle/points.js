@@ -35,10 +35,10 @@ export function climbLadder(battle) {
   const row = ({ account, character, unit, isAi }, isWinner) => ({
     ...{ account, character, isWin: isWinner ? 1 : 0, isAI: isAi ? 1 : 0 },
     ...{ dmg: unit.damage, owner: unit === battle.owner.unit ? 1 : 0 },
-    ...(!isAi && moveOnLadder(character, hasWon)),
+    ...(!isAi && moveOnLadder(character, isWinner)),
   });
   return [
-    ...battle.members.map((member) => row(member, hasWon)),
+    ...battle.members.map((member) => row(member, hasWon && !member.isEscaped)),
     ...battle.opponents.map((opponent) => row(opponent, !hasWon)),
   ];
 }

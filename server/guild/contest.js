@@ -46,7 +46,7 @@ export function rankGuilds(game) {
   return ranked.sort((a, b) => b.points - a.points || b.guild.exp - a.guild.exp);
 }
 
-/** Once a contest is over, the members of the best guilds find its rewards in their mail. */
+/** Once a contest is over, those who have fought for the best guilds find its rewards in their mail. */
 export function endContest(game) {
   const { no, isRunning } = contestAt(game.clock(), game.data);
   atEndOf('contest', isRunning ? no : null, game, (past) => rewardGuilds(past, game));
@@ -55,8 +55,9 @@ export function endContest(game) {
 function rewardGuilds(no, game) {
   const { data, store } = game;
   const { reward } = data.events.guild;
+  const fightersOf = (guild) => membersOf(guild, store).filter(({ character }) => pointsIn(no, character, game) > 0);
   const ranked = guildsIn(store)
-    .map((guild) => ({ guild, people: membersOf(guild, store), points: pointsOfGuild(guild, no, game) }))
+    .map((guild) => ({ guild, people: fightersOf(guild), points: pointsOfGuild(guild, no, game) }))
     .filter(({ points }) => points > 0)
     .sort((a, b) => b.points - a.points);
   ranked.forEach(({ guild }, i) => {

@@ -538,6 +538,27 @@ test('who runs from a battle falls, and nobody waits for him', () => {
   assert.equal(heroes[0].unit.hp, 0, 'he does not get up again');
 });
 
+test('who runs from a battle has no part in its victory', () => {
+  const winWithoutRunner = (options) => {
+    begin(2, options);
+    for (const { character } of heroes) character.arena = { point: 100, wins: 2, played: 5, won: 3 };
+    battles.leave(heroes[0].account);
+    for (const foe of [...battle.monsters.values()]) hurt(foe, 1e6);
+    return battles.finish(battle);
+  };
+  winWithoutRunner();
+  const paid = heroes.map(({ account, character }) => [account.gold, character.exp, character.items.length]);
+  assert.deepEqual(paid[0], [0, 0, 0]);
+  assert.ok(paid[1].every((amount) => amount > 0));
+
+  const character = newCharacter({ no: 91, name: 'Foe', job: 1, skills: {} });
+  const opponents = [{ account: { no: 81, characters: [character] }, character }];
+  const { ladder } = winWithoutRunner({ kind: { isArena: true }, opponents });
+  assert.deepEqual(ladder.map(({ isWin }) => isWin), [0, 1, 0]);
+  assert.deepEqual(heroes[0].character.arena, { point: 88, wins: 0, played: 6, won: 3 });
+  assert.deepEqual(heroes[1].character.arena, { point: 124, wins: 3, played: 6, won: 4 });
+});
+
 test('votes that have closed the battle count, even if a voter is gone at the end', () => {
   begin(3);
   for (const member of heroes.slice(0, 2)) report(member, '17', 2, { unitType: 'C', no: member.slot, surren: 1 });

@@ -208,8 +208,9 @@ test('victories feed the guild with taxes, and the contest of the weekend with p
   endContest(game);
 
   const last = rankGuilds(game).at(-1).guild;
-  const [{ character, account }] = membersOf(last, store);
-  character.isInvented = false;
+  const [{ character, account }, idler, veteran] = membersOf(last, store);
+  for (const one of [character, idler.character, veteran.character]) one.isInvented = false;
+  Object.assign(veteran.character.guild, { g_rankPoint: 50, contest: store.data.contest - 1 });
   const [exp, level] = [last.exp, guildRecord(last, data).g_level];
   character.guild.g_taxRate = 50;
   const win = () => earnTogether(character, { exp: 100, gold: 30000 }, { ...game, dungeon: data.dungeon(16) });
@@ -234,6 +235,7 @@ test('victories feed the guild with taxes, and the contest of the weekend with p
       [7, 1600],
     ],
   );
+  for (const one of [idler, veteran]) assert.deepEqual(one.account.mail ?? [], [], 'no points in it, no prize');
   const points = character.guild.g_rankPoint;
   win();
   assert.equal(character.guild.g_rankPoint, points, 'no contest, no points');
