@@ -32,6 +32,8 @@ constexpr float SIGN_MARGIN = 9;
 constexpr float SIGN_GAP = 2;        // between two signs
 constexpr float STATUS_HEIGHT = 20;  // it rocks
 constexpr float FREE_EDGE = 7;       // under the frame and what hangs over it
+// A sign on a gem hides it and takes its touches, which is so much worse than covering anything else.
+constexpr float GEM_WEIGHT = 50;
 
 constexpr float TRAIL_STEP = 6;
 constexpr float TRAIL_BEND = 0.14f;
@@ -47,6 +49,18 @@ float getSharedArea(const Rect& a, const Rect& b) {
     const float width = std::min(a.maxX(), b.maxX()) - std::max(a.minX(), b.minX());
     const float height = std::min(a.maxY(), b.maxY()) - std::max(a.minY(), b.minY());
     return std::max(width, 0.0f) * std::max(height, 0.0f);
+}
+
+// Where the plate and the words of a sign would lie; beside the words it is empty.
+std::vector<Rect> getParts(const Node& sign, Vec2 centre, Vec2 gem, float gap = 0) {
+    std::vector<Rect> parts;
+    for (const auto& part : sign.getChildren()) {
+        const float rise = part->getPositionY() - sign.getHeight() / 2;
+        const Size size = part->getBoundingBox().size;
+        parts.push_back(
+            around(centre + Vec2{0, centre.y < gem.y ? -rise : rise}, {size.width + 2 * gap, size.height + 2 * gap}));
+    }
+    return parts;
 }
 
 }  // namespace
@@ -99,12 +113,12 @@ void ChapterPage::addSign(const Dungeon& dungeon, const DungeonSign& sign, Place
     place.sign = makeSign(dungeon, sign);
     const Size size = place.sign->getContentSize();
     const Vec2 gem = place.gem->getPosition();
-    const Vec2 centre = findRoom(gem, size, !sign.visitors.empty());
+    const Vec2 centre = findRoom(gem, *place.sign, !sign.visitors.empty());
+    for (const Rect& part : getParts(*place.sign, centre, gem, SIGN_GAP)) _taken.push_back(part);
     // The name is always nearer to its gem than the words.
     if (centre.y < gem.y)
         for (const auto& child : place.sign->getChildren()) child->setPositionY(size.height - child->getPositionY());
     addAt(_dungeons, place.sign, centre, ANCHOR_CENTER, Z_SIGN);
-    _taken.push_back(around(centre, {size.width + 2 * SIGN_GAP, size.height + 2 * SIGN_GAP}));
 }
 
 RVKControlButton* ChapterPage::makeGem(const Dungeon& dungeon, const DungeonSign& sign, int number) {
@@ -137,22 +151,28 @@ Node* ChapterPage::makeSign(const Dungeon& dungeon, const DungeonSign& sign) {
     return whole;
 }
 
-Vec2 ChapterPage::findRoom(Vec2 gem, Size sign, bool hasVisitors) const {
+Vec2 ChapterPage::findRoom(Vec2 gem, const Node& whole, bool hasVisitors) const {
+    const Size sign = whole.getContentSize();
     const Vec2 away{(GEM.width + sign.width) / 2 - 2, (GEM.height + sign.height) / 2};
     const Rect free{FREE_EDGE, FREE_EDGE, WorldMap::SIZE.width - 2 * FREE_EDGE, WorldMap::SIZE.height - 2 * FREE_EDGE};
     const float area = sign.width * sign.height;
     Vec2 best = gem;
     float leastCovered = std::numeric_limits<float>::max();
     const float corner = sign.width / 2;
-    for (const Vec2 side : {Vec2{0, away.y}, Vec2{0, -away.y}, Vec2{away.x, 0}, Vec2{-away.x, 0},
-                            Vec2{0, -away.y - (hasVisitors ? VISITORS.height : 0)}, Vec2{corner, away.y},
-                            Vec2{-corner, away.y}, Vec2{corner, -away.y}, Vec2{-corner, -away.y}}) {
+    const float low = -away.y - (hasVisitors ? VISITORS.height : 0);
+    for (const Vec2 side :
+         {Vec2{0, away.y}, Vec2{0, -away.y}, Vec2{away.x, 0}, Vec2{-away.x, 0}, Vec2{0, low}, Vec2{corner, away.y},
+          Vec2{-corner, away.y}, Vec2{corner, -away.y}, Vec2{-corner, -away.y}, Vec2{corner / 4, low}}) {
         Vec2 centre = gem + side;
         // Over or under its gem, a sign may stand a little to the side.
         if (side.x == 0) centre.x = std::clamp(centre.x, free.minX() + sign.width / 2, free.maxX() - sign.width / 2);
         const Rect box = around(centre, sign);
         float covered = area - getSharedArea(box, free);
         for (const Rect& other : _taken) covered += getSharedArea(box, other);
+        for (const Rect& part : getParts(whole, centre, gem))
+            for (const Place& other : _places)
+                if (other.gem->getPosition() != gem)
+                    covered += GEM_WEIGHT * getSharedArea(part, around(other.gem->getPosition(), GEM));
         if (covered > leastCovered - 1) continue;
         leastCovered = covered;
         best = centre;

@@ -36,7 +36,7 @@ private:
     RVKControlButton* makeGem(const Dungeon& dungeon, const DungeonSign& sign, int number);
     Node* makeSign(const Dungeon& dungeon, const DungeonSign& sign);
     // The middle of a sign, beside its gem where it covers the least.
-    Vec2 findRoom(Vec2 gem, Size sign, bool hasVisitors) const;
+    Vec2 findRoom(Vec2 gem, const Node& whole, bool hasVisitors) const;
     void addTrail(Vec2 from, Vec2 to, bool isReached);
 
     const WorldMapOptions* _options = nullptr;
