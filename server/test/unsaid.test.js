@@ -14,7 +14,7 @@ const UNSAID = {
   'records know it, and no screen shows it': 'd_challengeReward i_isDrop login_date',
   'the packs of the figures say it': 'packCount',
   'times are sent as what is left of them': 'addTime',
-  'nobody has a skill that looks so': 'blast2 buffBlast buffHit bulletHead castBlast mes2 mes3 tile2',
+  'nobody has a skill that looks so': 'blast2 buffBlast buffHit bulletHead mes2 mes3 tile2',
   'nobody has a skill that does so': 'isLink upgradeSkillList upgradeSkillNo',
   'no monster fights by such a pattern': 'coordType limitTime randCondition waitTime',
 };

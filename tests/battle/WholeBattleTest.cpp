@@ -108,6 +108,27 @@ TEST_P(FarBossTest, HitsWhoeverKeepsAway) {
 
 INSTANTIATE_TEST_SUITE_P(Dungeons, FarBossTest, testing::ValuesIn(listBosses(7)));
 
+class ShelterTest : public WholeBattleTest {};
+
+TEST_P(ShelterTest, ShinesInSightOfWhoeverStandsAtTheBoss) {
+    const auto& marks = solo->boss().getBlastBoard().getMarks();
+    const auto isRaining = [&] {
+        const Skill* skill = solo->boss().getSelectedSkill();
+        return skill && skill->getNo() == SKILL_RAIN_OF_FIRE && !marks.empty();
+    };
+    while (solo->time < 60 && !isRaining()) solo->runFrame();
+    ASSERT_TRUE(isRaining());
+    for (int frame = 0; frame < 90; ++frame) solo->runFrame();
+    const Node* light = marks.back();
+    EXPECT_GT(light->getHeight(), 100) << "it has a picture";
+    EXPECT_TRUE(light->getParent()) << "which stays";
+    const Rect screen{director()->getVisibleOrigin(), director()->getVisibleSize()};
+    for (size_t i = 0; i + 1 < marks.size(); ++i)
+        EXPECT_TRUE(screen.contains(marks[i]->getParent()->convertToStageSpace(marks[i]->getPosition()))) << i;
+}
+
+INSTANTIATE_TEST_SUITE_P(Dragon, ShelterTest, testing::Values(SoloFight{.dungeon = 12, .level = 400, .distance = 1}));
+
 // --- What lies on the ground ---
 
 class GroundTest : public WholeBattleTest {

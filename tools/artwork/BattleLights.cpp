@@ -158,6 +158,18 @@ float lightPillar(const Spot& spot) {
     return open * (1.7f * column * streaks + 1.3f * bell(ground - 0.3f - 0.5f * spot.time, 0.09f) + bell(ground, 0.4f));
 }
 
+// A ring on the ground, from which a wall of light rises: who stands inside stays in sight.
+float lightShelter(const Spot& spot) {
+    constexpr float GROUND = 0.6f;
+    const float across = std::abs(spot.x) / 0.72f;
+    const float ground = std::hypot(across, (spot.y - GROUND) / 0.3f);
+    const float streaks = 0.4f + 1.1f * stream(spot, spot.x * 5, spot.y * 0.8f, 0, 2);
+    const float wall = smoothstep(1.05f, 0.95f, spot.y > GROUND ? ground : across) * smoothstep(-1, 0.3f, spot.y) *
+                       (0.3f + 0.7f * std::pow(across, 4.0f));
+    const float wave = bell(ground - 1 + spot.time, 0.08f) * (1 - spot.time);
+    return wall * streaks + 2.4f * bell(ground - 1, 0.07f) + wave;
+}
+
 // Dust that hurried feet leave behind.
 float lightDust(const Spot& spot) {
     Random random(spot.seed);
@@ -353,6 +365,7 @@ constexpr Look LOOKS[] = {
     {"dizziness", lightDizziness},
     {"shield", lightShield},
     {"pillar", lightPillar},
+    {"shelter", lightShelter},
     {"dust", lightDust},
     {"spikes", lightSpikes},
     {"cracks", lightCracks},
