@@ -181,15 +181,19 @@ void AdventureResult::openChest() {
 }
 
 void AdventureResult::openShop() {
-    getStage()->setVisible(false);
+    setThingsVisible(false);
     const RefPtr<AdventureResult> alive = this;
     const int adventureNo = getOutcome().fring->getAdventureNo();
     openPopup(
         RewardShopLayer::open(RewardSource::Adventure, adventureNo, [alive](const std::vector<RefPtr<Item>>& taken) {
             if (!alive->isRunning()) return;
-            alive->getStage()->setVisible(true);
+            alive->setThingsVisible(true);
             alive->showRewards(taken);
         }));
+}
+
+void AdventureResult::setThingsVisible(bool isVisible) {
+    for (const auto& thing : getStage()->getChildren()) thing->setVisible(isVisible);
 }
 
 void AdventureResult::showRewards(const std::vector<RefPtr<Item>>& rewards) {

@@ -23,6 +23,8 @@ private:
     void dropChest();
     void openChest();
     void openShop();
+    // Of all that stands on the stage; its dark ground stays.
+    void setThingsVisible(bool isVisible);
     void showRewards(const std::vector<RefPtr<Item>>& rewards);
     void finish();
 

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "lib/Numbers.h"
+
 namespace game {
 namespace {
 
@@ -59,7 +61,7 @@ void ItemSlots::add(Item* item) {
     if (stack == _items.end()) {
         put(item);
     } else {
-        setCount((*stack)->getRNo(), (*stack)->getCount() + item->getCount());
+        setCount((*stack)->getRNo(), addSafely((*stack)->getCount(), item->getCount()));
     }
 }
 
@@ -108,7 +110,7 @@ bool ItemSlots::move(int rNo, int count, ItemSlots& there, int slotNo, int partN
     };
     if (other && isSameStack(*other, *item)) {
         setCount(rNo, item->getCount() - count);
-        there.setCount(other->getRNo(), other->getCount() + count);
+        there.setCount(other->getRNo(), addSafely(other->getCount(), count));
     } else if (other || count >= item->getCount() || !item->isStackable()) {
         const int before = item->getSlotNo();
         remove(rNo);

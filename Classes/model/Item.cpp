@@ -110,6 +110,7 @@ void Item::setJsonData(const JsonView& json) {
     read(json, "i_slotNo", _slotNo);
     _slotNo = std::clamp(_slotNo, -FARTHEST_SLOT, FARTHEST_SLOT);
     read(json, "i_cnt", _count);
+    _count = std::max(_count, 0);
     read(json, "i_enchant", _enchant);
     read(json, "i_magicEnchant", _magicEnchant);
     read(json, "m_grade", _magicGrade);

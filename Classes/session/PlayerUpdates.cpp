@@ -88,7 +88,7 @@ void onBadgeInfo(const ServerMessage& message) {
 }
 
 void onPostList(const ServerMessage& message) {
-    if (const JsonView count = message["newPostCount"]) player().setUnreadPostCount(count.asInt());
+    if (const JsonView count = message["newPostCount"]) player().setUnreadPostCount(countIn(count));
 }
 
 void onAchievementReward(const ServerMessage&) {

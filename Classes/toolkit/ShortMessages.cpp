@@ -31,6 +31,7 @@ constexpr size_t MOST_IN_BATTLE = 2;
 constexpr size_t MOST_BELOW_WARNINGS = 1;
 // From the top of the screen: between the battle's clock and the panel that counts until the revival, two lines fit.
 constexpr float WARNING_TOP = 82;
+constexpr int TAG_URGENT = 43083;
 
 float atHeight(float part) {
     const Layer* root = screens().getRoot();
@@ -102,6 +103,16 @@ void keepNewest(Messages& messages, size_t most = MOST_IN_BATTLE) {
         messages.front()->removeFromParent();
         messages.erase(messages.begin());
     }
+}
+
+// An urgent line that would be the next to go takes the place of the one below it, which goes instead.
+void spareUrgent(Messages& messages) {
+    if (messages.size() < MOST_IN_BATTLE) return;
+    auto& older = messages.front();
+    auto& newer = messages.back();
+    if (older->getTag() != TAG_URGENT || newer->getTag() == TAG_URGENT) return;
+    older->setPositionY(newer->getPositionY());
+    std::swap(older, newer);
 }
 
 float heightOf(const Node& message) {
@@ -240,7 +251,9 @@ void askBelow(Color3B color, const std::string& name, const std::string& text, s
     stayWhile(places.question, line, std::move(isAsked), 0, 0);
 }
 
-void showAbove(Color3B color, const std::string& name, const std::string& text, std::function<bool()> isSo) {
+void showAbove(Color3B color, const std::string& name, const std::string& text, std::function<bool()> isSo,
+               bool isUrgent) {
+    if (!isUrgent) spareUrgent(places.upper);
     keepNewest(places.upper);
     // An error that came before stays, where it doesn't reach up to the warnings.
     keepNewest(places.centre, MOST_BELOW_WARNINGS + (places.roomAbove.value_or(0) > 0 ? 0 : 1));
@@ -250,6 +263,7 @@ void showAbove(Color3B color, const std::string& name, const std::string& text, 
         showStrip(places.upper, top - WARNING_TOP - places.roomAbove.value_or(0), describe(color, name, text, ABOVE));
     if (!line) return;
     line->setVisible(places.roomAbove.has_value());
+    if (isUrgent) line->setTag(TAG_URGENT);
     if (isSo) {
         stayWhile(places.upper, line, std::move(isSo), SHORTEST_STAY, SHORT_FADE);
     } else {

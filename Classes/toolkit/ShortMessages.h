@@ -22,8 +22,9 @@ void showBelow(Color3B color, const std::string& name, const std::string& text);
 // Shows such a line below all others, in place of the one before, for as long as the player is to do what it says.
 void askBelow(Color3B color, const std::string& name, const std::string& text, std::function<bool()> isAsked);
 // Shows a line right below the battle's clock, in red with a pale yellow part. With `isSo` it stays as long as what it
-// says, and long enough to be read.
-void showAbove(Color3B color, const std::string& name, const std::string& text, std::function<bool()> isSo = {});
+// says, and long enough to be read. An urgent one makes way only for another such.
+void showAbove(Color3B color, const std::string& name, const std::string& text, std::function<bool()> isSo = {},
+               bool isUrgent = false);
 // Makes room between the clock and those lines, also the ones that are there now. Without a height there is none for
 // them, and they are out of sight.
 void setRoomAbove(std::optional<float> height);

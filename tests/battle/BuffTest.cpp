@@ -186,8 +186,12 @@ TEST_F(BuffTest, TheProvokedRunsToWhoProvokedIt) {
     hero()->getBuffs().countDown(0.1f);
     EXPECT_THAT(takeCalls(), ElementsAre("sendHero 40:20 0 yes"));
     hero()->getPath() = {{21, 20}, {40, 20}};
+    hero()->setState(UnitState::Walk);
     hero()->getBuffs().countDown(0.1f);
     EXPECT_THAT(takeCalls(), IsEmpty()) << "it is on its way";
+    hero()->setState(UnitState::NormalAttack);
+    hero()->getBuffs().countDown(0.1f);
+    EXPECT_THAT(takeCalls(), ElementsAre("sendHero 40:20 0 yes")) << "it has stopped to shoot";
     boar()->setCell({21, 21});
     hero()->getBuffs().countDown(0.1f);
     EXPECT_THAT(takeCalls(), IsEmpty()) << "it is there";

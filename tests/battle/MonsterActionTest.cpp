@@ -125,6 +125,25 @@ TEST_F(MonsterActionTest, WarnsOfABrokenCastNoLongerThanTheNextBegins) {
     EXPECT_TRUE(findText(scene(), " Roar"));
 }
 
+TEST_F(MonsterActionTest, SmallMonstersDoNotPushTheBossesWarningAway) {
+    start({.monsters = {{.no = BOSS}, {.no = 102, .cell = {56, 40}}, {.no = 103, .cell = {56, 32}}}});
+    const auto cast = [this](int no, const char* name) {
+        Skill* skill = skillOf(93, "TARGET");
+        skill->setName(name);
+        layer->getMonsterActions().cast(monster(no), skill, hero(0), {});
+    };
+    const auto heightOf = [](const char* words) {
+        const Node* line = findText(scene(), words);
+        return line ? line->getParent()->getPositionY() : 0;
+    };
+    cast(BOSS, "Roar");
+    cast(102, "Bite");
+    const std::pair places{heightOf(" Roar"), heightOf(" Bite")};
+    cast(103, "Kick");
+    EXPECT_EQ(std::pair(heightOf(" Roar"), heightOf(" Kick")), places);
+    EXPECT_FALSE(findText(scene(), " Bite"));
+}
+
 TEST_F(MonsterActionTest, ABrokenCastIsOver) {
     start();
     const RefPtr<Skill> skill = skillOf(147, "ENTIRE");

@@ -275,6 +275,7 @@ TEST_F(RewardTest, AFullBagLeadsThroughAShop) {
     run(2);
     press(Alert::BUTTON_1);
     EXPECT_FALSE(findText(result(), text("0001"))) << "it makes room for the shop";
+    EXPECT_TRUE(result()->findChild<ColorLayer>()->isVisible()) << "its dark ground stays";
     ASSERT_EQ(countSent("exploreRewardInvenList"), 1u);
     answer("exploreRewardInvenList",
            R"({"rewardList": [{"i_no": 1, "i_name": "Linen", "rewardNo": 5, "i_cnt": 1, "i_type": "ETC"},

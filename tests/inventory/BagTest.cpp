@@ -1,3 +1,5 @@
+#include <climits>
+
 #include "core/Texts.h"
 #include "inventory/QuickMenu.h"
 #include "inventory/SelectItemTicketLayer.h"
@@ -86,6 +88,16 @@ TEST(ItemSlotsTest, LeavesOutWhatLiesOnAWorkScreen) {
     EXPECT_EQ(describe(bag.without({{.rNo = 1}, {.name = "item50", .count = 25}})), "3:3x5");
     EXPECT_EQ(describe(bag.without({{.name = "item50", .count = 99}, {.name = "item7", .count = 1}})), "1:1");
     EXPECT_EQ(describe(bag), "1:1 2:2x10 3:3x20");
+}
+
+TEST(ItemSlotsTest, ReckonsWithCountsOfAnySize) {
+    ItemSlots bag(8, ME);
+    bag.read(JsonDocument::parse("[" + item(1, 50, 1, INT_MIN) + "," + item(2, 50, 2, 10) + "," +
+                                 item(3, 51, 3, INT_MAX) + "]"));
+    EXPECT_EQ(bag.countFor(*bag.at(1)), 10);
+    EXPECT_EQ(describe(bag.without({{.name = "item50", .count = 4}})), "2:2x6 3:3x2147483647");
+    bag.add(bag.at(2));
+    EXPECT_EQ(describe(bag), "1:1 2:2x10 3:3x2147483647");
 }
 
 // --- The bag and its neighbours ---

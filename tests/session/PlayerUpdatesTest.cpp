@@ -97,6 +97,10 @@ TEST_F(PlayerUpdatesTest, AddsCountsOfAnySize) {
         {"ach_type": "JOB", "cnt": 2147483647}, {"ach_type": "COMMON", "cnt": -5}]})");
     EXPECT_EQ(player().achievementTabCounts[TAB_COMMON], 0);
     EXPECT_GT(player().getCompleteAchievementCount(), player().achievementTabCounts[TAB_JOB]);
+    answer("getPostList", R"({"newPostCount": 2147483647})");
+    announce("news", R"({"addPost": 1})");
+    EXPECT_GT(player().getUnreadPostCount(), 0);
+    player().setUnreadPostCount(0);
 }
 
 TEST_F(PlayerUpdatesTest, KnowsWhichInvitationsStillHold) {

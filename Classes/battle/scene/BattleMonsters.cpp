@@ -200,10 +200,12 @@ void BattleMonsters::cast(Monster* monster, Skill* skill, Unit* target, Cell cel
     monster->setSelectedSkill(skill);
     monster->cast(skill, target, cell);
     _warnings.warnOfCast(monster, skill, target, cell);
-    showAbove(COLOR_CORAL, monster->getName(), text("0610") + skill->getName() + text("0611"),
-              [caster = RefPtr<Monster>(monster), skill = RefPtr<Skill>(skill)] {
-                  return caster->isCasting() && caster->getSelectedSkill() == skill;
-              });
+    showAbove(
+        COLOR_CORAL, monster->getName(), text("0610") + skill->getName() + text("0611"),
+        [caster = RefPtr<Monster>(monster), skill = RefPtr<Skill>(skill)] {
+            return caster->isCasting() && caster->getSelectedSkill() == skill;
+        },
+        monster->getNo() == _battle.getBossNo());
 }
 
 void BattleMonsters::breakCast(Monster* monster) {

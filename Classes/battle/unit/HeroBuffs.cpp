@@ -189,7 +189,7 @@ void HeroBuffs::obeyBuff(const Buff& buff) {
     if (!provoker || provoker->isDead()) return;
     // A way is looked for only when there is none yet; beside its provoker the unit is free to strike.
     const std::vector<Cell>& path = _hero.getPath();
-    const bool isOnItsWay = !path.empty() && path.back() == provoker->getCell();
+    const bool isOnItsWay = _hero.getState() == UnitState::Walk && !path.empty() && path.back() == provoker->getCell();
     if (!isOnItsWay && !isInRange(1, &_hero, provoker)) orderWalk(provoker->getCell());
 }
 
