@@ -184,8 +184,10 @@ test('materials turn into others, and options are drawn anew', () => {
 
 test('gear transcends once, and is what was shown', () => {
   const [sword] = lay([BETTER_SWORD, 1, { enchant: 7 }], ...materials, [STAR_SHARD, 9]);
-  const { beforeItem, afterItem } = ask('transcendInfo', { rNo: sword });
+  const { beforeItem, afterItem, materialList } = ask('transcendInfo', { rNo: sword });
   assert.ok(afterItem.i_defaultAbil > beforeItem.i_defaultAbil && afterItem.i_grade > beforeItem.i_grade);
   assert.deepEqual(ask('transcendItem', { rNo: sword }).afterItem, afterItem);
   assert.equal(ask('transcendItem', { rNo: sword }), 'hasTranscended');
+  const used = [500 - count(DUST), 500 - count(STONE), 9 - count(STAR_SHARD)];
+  assert.deepEqual(used, materialList.map(({ i_cnt }) => i_cnt));
 });

@@ -232,6 +232,21 @@ TEST_F(WorkTest, NothingIsLeftOfWorkThatTheSceneCutsShort) {
     EXPECT_EQ(kept->getReferenceCount(), 1);
 }
 
+TEST_F(SmithyTest, ARiskyEnchantmentIsPaidAsChosen) {
+    for (const auto& [choice, currency] : {std::pair{"0330", "GOLD"}, {"0332", "DIAMOND"}}) {
+        open(EnchantLayer::create());
+        ASSERT_TRUE(hand(SWORD));
+        answer("getEnchantInfo", R"({"beforeItem": )" + sword(4) + R"(, "afterItem": )" + sword(5) +
+                                     R"(, "gold": 50, "diamond": 3, )" + NEEDS_ORE);
+        pressStart();
+        press(text(choice));
+        confirm();
+        EXPECT_EQ(lastRequest()["priceType"].asText(), currency);
+        refuse("enchantItem");
+        closeAlerts();
+    }
+}
+
 TEST_F(SmithyTest, PagesRefuseWhatDoesNotFit) {
     const struct {
         std::function<WorkPage*()> make;

@@ -16,6 +16,7 @@
 #include "network/GambleRequests.h"
 #include "support/FindText.h"
 #include "support/game/BesideBagTest.h"
+#include "support/game/ItemEntry.h"
 #include "toolkit/Alert.h"
 #include "toolkit/BackKey.h"
 #include "toolkit/QuantityInputPopup.h"
@@ -81,6 +82,35 @@ TEST_F(PurchaseTest, GoodsMayCostBillions) {
     EXPECT_TRUE(canRead("3000000000"));
     confirm();
     EXPECT_EQ(lastKey(), "buyShopItem");
+}
+
+TEST_F(PurchaseTest, TheShopTradesAsManyAsWereTyped) {
+    const auto type = [this](int count) {
+        auto* pad = root->findChild<QuantityInputPopup>();
+        ASSERT_TRUE(pad);
+        pad->pressKey(count);
+        pad->pressKey(QuantityInputPopup::KEY_OK);
+        run(0.3f);
+    };
+    setWallet(250, 0);
+    openShop(STRUCTURE_SHOP, ShopLayer::create(1));
+    answer("getSaleItemList", std::string(R"({"shopItemList": [)") + POTION + "]}");
+    touchGood();
+    press(text("0006"));
+    type(3);
+    EXPECT_EQ(lastKey(), "buyShopItem");
+    EXPECT_EQ(lastRequest()["count"].asInt(), 3);
+
+    refuse("buyShopItem");
+    closeAlerts();
+    answer("getInvenList", R"({"slotCnt": 8, "invenItemList": [)" +
+                               describeItem({.rNo = 4, .no = 42, .type = "MATERIAL", .slotNo = 1, .count = 9}) + "]}");
+    tap(slotOf(0));
+    press(text("0005"), bag);
+    type(2);
+    confirm();
+    EXPECT_EQ(lastKey(), "sellInvenItem");
+    EXPECT_EQ(lastRequest()["count"].asInt(), 2);
 }
 
 // Whoever pays, pays once: a second touch does nothing while the answer is under way, a refusal leaves everything as it
