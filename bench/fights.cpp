@@ -34,6 +34,7 @@ void openGame() {
     setLogLevel(engine::LogLevel::Error);
     Files::getInstance()->setResourceRoot(std::getenv("GAME_RESOURCES"));
     setUpFiles();
+    setUpStage();
     Clock::setForTest(0);
     Director::getInstance()->replaceScene(Scene::create());
     Director::getInstance()->step(0);

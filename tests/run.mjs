@@ -123,6 +123,10 @@ async function listJobs(test) {
   if (!test.command) throw new Error(`${test.name} has not been built`);
   if (!test.command[0].endsWith('_tests')) return [{ name: test.name, run: () => runProgram(test) }];
   const cases = await listCases(test);
+  if (cases.length === 0) {
+    const results = new Map([['', { state: 'FAILED', output: ['The program lists no case.'] }]]);
+    return [{ name: test.name, run: () => results }];
+  }
   const size = test.name === 'road' ? 2 : CASES_A_PROCESS;
   const jobs = [];
   for (let i = 0; i < cases.length; i += size)

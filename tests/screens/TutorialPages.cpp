@@ -4,9 +4,11 @@
 namespace game {
 namespace {
 
+constexpr int DRAGON = 1302;
+
 const BattleSetup FIRST_BATTLE{
     .players = {{"Garam", {48, 36}, 1000}},
-    .monsters = {{.no = 27, .cell = {58, 33}, .hp = 990, .kind = 20, .name = "Dragon", .size = 5, .scale = 1.3f}},
+    .monsters = {{.no = DRAGON, .cell = {58, 33}, .hp = 990, .kind = 20, .name = "Dragon", .size = 5, .scale = 1.3f}},
     .dungeon = 17,
     .isTutorial = true};
 
@@ -47,7 +49,7 @@ const GalleryPage aim("tutorial_3_aim", [](Gallery& gallery) { showFirstGuide(ga
 
 BattleLayer* showPanels(Gallery& gallery, int page) {
     BattleLayer* layer = showFirstGuide(gallery);
-    const Node* boss = battleData()->getMonster(27)->getFootBoard();
+    const Node* boss = battleData()->getMonster(DRAGON)->getFootBoard();
     tap(gallery, layer, boss->convertToStageSpace({boss->getWidth() / 2, boss->getHeight() / 2}));
     gallery.run(8);
     tap(gallery, layer, {}, page);

@@ -3,11 +3,13 @@
 // show which screens leave more memory behind each time.
 
 #include <sys/mman.h>
+#include <sys/prctl.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
 #include <algorithm>
 #include <atomic>
+#include <csignal>
 #include <cstdio>
 #include <cstdlib>
 #include <span>
@@ -123,6 +125,8 @@ int runGallery(const std::vector<std::string>& arguments) {
     } else {
         for (int i = 0; i < processes; ++i) {
             if (fork() != 0) continue;
+            // A page that hangs ends with the gallery, and says where it was.
+            prctl(PR_SET_PDEATHSIG, SIGABRT);
             pages.draw();
             std::exit(EXIT_SUCCESS);
         }
