@@ -94,7 +94,7 @@ test('only one server keeps a state file, and one that was killed keeps nobody o
   const second = launch();
   const [[complaint], [status]] = await Promise.all([once(second.stderr, 'data'), once(second, 'exit')]);
   assert.deepEqual([String(complaint), status], [`cannot start: ${state} is in use by another server\n`, 1]);
-  assert.equal(readFileSync(state, 'utf8'), saved);
+  assert.ok(readFileSync(state, 'utf8').startsWith(saved), 'the first one may add to it, but nobody writes it anew');
   await start({ state: join(folder, 'other.json') });
 
   first.kill('SIGKILL');
